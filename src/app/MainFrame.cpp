@@ -148,8 +148,8 @@ void CMainFrame::ShowStatus(const QString& text) {
   constexpr int kShown = 10'000, kLeast = 3000;
   m_status.showMessage(text, kShown);
   m_told.setRemainingTime(kLeast);
-  m_toldPage = &ActivePage();
-  m_toldEdit = m_toldPage->LastEdit();
+  m_isNews = true;
+  UpdateSoon();
 }
 
 // When a dialog closes, the mouse may come to lie over a button, whose hint would take the message's place.
@@ -167,8 +167,11 @@ void CMainFrame::UpdateNow() {
   m_status.ShowSelection();
   m_panes.FollowSelection();
   ShowUnsaved();
-  if (m_toldPage == &ActivePage() && m_toldPage->LastEdit() < m_toldEdit) {
-    m_toldPage = nullptr;
+  if (std::exchange(m_isNews, false)) {
+    m_toldAt = PageMark(ActivePage());
+  } else if (m_toldAt && !m_toldAt->IsStill(ActivePage())) {
+    m_toldAt.reset();
+    m_told = {};
     m_status.clearMessage();
   }
 }

@@ -12,6 +12,7 @@
 #include "app/ToolsPalette.h"
 #include "app/UserToolBars.h"
 #include "document/Document.h"
+#include "panes/Pane.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -81,8 +82,8 @@ private:
   QTimer m_autosave;
   // While nothing hides what was told last.
   QDeadlineTimer m_told;
-  // What it tells of, if that was an edit: undone, it is no longer true.
-  const Page* m_toldPage = nullptr;
-  int m_toldEdit = 0;
+  // The next thing that is done ends it. What it tells of is still under way while it is news.
+  bool m_isNews = false;
+  std::optional<PageMark> m_toldAt;
   bool m_isLaidOut = false;
 };

@@ -39,7 +39,8 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   const auto takeSize = [this] {
     const CInplaceEditor::Pause typing;
     const int size = TypedSize(*m_sizes);
-    m_workspace.Try([&] { SetTextSize(m_workspace.ActivePage(), size); });
+    m_workspace.Try(
+        [&] { CInplaceEditor::EditWholeText(m_workspace, [size](Page& page) { SetTextSize(page, size); }); });
     if (size > 0) ShowSize(*m_sizes, size);
   };
   connect(m_sizes, &QComboBox::activated, this, takeSize);

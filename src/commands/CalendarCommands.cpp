@@ -5,6 +5,7 @@
 #include "commands/EditCommand.h"
 #include "dialogs/calendar/CalendarDialogs.h"
 #include "dialogs/calendar/CalendarPublicHolidayDlg.h"
+#include "document/Document.h"
 #include "objects/calendar/CalendarDates.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
@@ -34,11 +35,10 @@ void OnInsertCalendar(Workspace& workspace) {
   workspace.View().ScrollToSelection();
 }
 
-// Of all calendars of the page, which look alike.
 template <class Settings>
-EachSettings<Settings> SettingsOfCalendars(const Page& page) {
-  const std::vector<const CCalendarObject*> calendars = CalendarsOf(page);
-  const auto shown = std::ranges::find(calendars, ShownCalendar(page));
+EachSettings<Settings> SettingsOfCalendars(const std::vector<const CCalendarObject*>& calendars,
+                                           const CCalendarObject* current) {
+  const auto shown = std::ranges::find(calendars, current);
   EachSettings<Settings> settings;
   settings.shown = static_cast<size_t>(shown - calendars.begin());
   for (const CCalendarObject* calendar : calendars) settings.each.push_back(*calendar);
@@ -53,14 +53,15 @@ void OnCalendarStyle(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const CCalendarObject* calendar = ShownCalendar(page);
   if (!calendar) return;
-  auto [looks, shown] = SettingsOfCalendars<CalendarLook>(page);
+  auto [looks, shown] = SettingsOfCalendars<CalendarLook>(CalendarsOf(page), calendar);
   if (EditCalendarStyle(workspace.Window(), *calendar, looks, shown)) ChangeCalendarsTo(page, looks);
 }
 
 void OnCalendarFont(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  if (!ShownCalendar(page)) return;
-  auto [fonts, shown] = SettingsOfCalendars<CalendarFonts>(page);
+  const CCalendarObject* calendar = ShownCalendar(page);
+  if (!calendar) return;
+  auto [fonts, shown] = SettingsOfCalendars<CalendarFonts>(CalendarsOf(page), calendar);
   if (EditCalendarFonts(workspace.Window(), fonts, shown)) ChangeCalendarsTo(page, fonts);
 }
 
@@ -72,9 +73,10 @@ CalendarWords WordsOf(const CalendarNames& names) {
 }
 
 void OnCalendarLanguage(Workspace& workspace) {
-  Page& page = workspace.ActivePage();
-  if (!ShownCalendar(page)) return;
-  const auto [each, shown] = SettingsOfCalendars<CalendarNames>(page);
+  CKaliqDoc& document = workspace.Document();
+  const CCalendarObject* calendar = ShownCalendar(document.ActivePage());
+  if (!calendar) return;
+  const auto [each, shown] = SettingsOfCalendars<CalendarNames>(CalendarsOf(document), calendar);
   const Settings& settings = CurrentSettings();
   const CalendarWords users = CompleteWords(settings.monthNames, settings.weekdayNames);
   std::vector<CalendarWords> words;
@@ -90,7 +92,7 @@ void OnCalendarLanguage(Workspace& workspace) {
     });
     StoreChangedSettings(workspace);
   }
-  ChangeCalendars(page, [own = words.begin()](CalendarNames& names) mutable {
+  ChangeCalendars(document, [own = words.begin()](CalendarNames& names) mutable {
     const CalendarWords& now = *own++;
     if (now == WordsOf(names)) return;
     names.useCustomNames = true;
@@ -107,22 +109,22 @@ void AddMissing(std::vector<Holiday>& days, const std::vector<Holiday>& more) {
     if (!Has(days, day)) days.push_back(day);
 }
 
-// The dialog shows what all calendars of the page mark, and the user's own days. What the page doesn't have
-// yet comes to each calendar, and all of it to one without any; others keep their own days but for what is
+// The dialog shows what the calendars of all pages mark, and the user's own days. What none of them has yet
+// comes to each calendar, and all of it to one without any; others keep their own days but for what is
 // changed.
 void OnCalendarHolidays(Workspace& workspace) {
-  Page& page = workspace.ActivePage();
-  const CCalendarObject* calendar = ShownCalendar(page);
+  CKaliqDoc& document = workspace.Document();
+  const CCalendarObject* calendar = ShownCalendar(document.ActivePage());
   if (!calendar) return;
-  const std::vector<const CCalendarObject*> calendars = CalendarsOf(page);
-  std::vector<Holiday> ofPage;
-  for (const CCalendarObject* one : calendars) AddMissing(ofPage, one->holidays);
-  std::vector<Holiday> shown = ofPage, added = CurrentSettings().publicHolidays;
-  std::erase_if(added, [&](const Holiday& day) { return Has(ofPage, day); });
+  const std::vector<const CCalendarObject*> calendars = CalendarsOf(document);
+  std::vector<Holiday> marked;
+  for (const CCalendarObject* one : calendars) AddMissing(marked, one->holidays);
+  std::vector<Holiday> shown = marked, added = CurrentSettings().publicHolidays;
+  std::erase_if(added, [&](const Holiday& day) { return Has(marked, day); });
   AddMissing(shown, added);
   std::vector<std::vector<Holiday>> each{shown};
   for (const CCalendarObject* one : calendars) {
-    each.push_back(one->holidays.empty() ? ofPage : one->holidays);
+    each.push_back(one->holidays.empty() ? marked : one->holidays);
     AddMissing(each.back(), added);
   }
   if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), WordsOf(*calendar).months, each)) return;
@@ -130,8 +132,11 @@ void OnCalendarHolidays(Workspace& workspace) {
     ChangeSettings([&](Settings& own) { own.publicHolidays = each.front(); });
     StoreChangedSettings(workspace);
   }
-  ChangeCalendars(page, [days = each.begin()](CalendarNames& names) mutable { names.holidays = *++days; });
+  ChangeCalendars(document,
+                  [days = each.begin()](CalendarNames& names) mutable { names.holidays = *++days; });
 }
+
+void OnNextYear(Workspace& workspace) { ShowNextYear(workspace.Document()); }
 
 constexpr auto kIsCalendar = When::CanTake<ObjectKind::Calendar>;
 
@@ -252,7 +257,7 @@ constexpr Command kCommands[] = {
      .text = "Change Year to Next",
      .prompt = "Show the next year",
      .icon = "go-next",
-     .run = Edit<ShowNextYear>,
+     .run = OnNextYear,
      .enabled = kIsCalendar},
 };
 

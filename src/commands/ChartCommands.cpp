@@ -99,6 +99,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::ChartPosition,
      .text = "Position",
      .prompt = "Place the parts of the chart",
+     .words = "legend",
      .icon = "transform-move",
      .run = EditChart<ChartDialog::Position>,
      .enabled = kIsChart},

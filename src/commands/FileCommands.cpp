@@ -186,6 +186,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::Import,
      .text = "Import",
      .prompt = "Import file to Tavorin",
+     .words = "SVG DXF EMF WMF",
      .icon = "document-import",
      .pageKey = {Qt::Key_M, PageKey::Anything},
      .run = OnImport},

@@ -1,10 +1,9 @@
 #include "commands/FillCommands.h"
 
-#include <QColorDialog>
-
 #include "commands/EditCommand.h"
 #include "commands/ToolCommand.h"
 #include "controls/FormDialog.h"
+#include "controls/KeptColours.h"
 #include "dialogs/fill/DirectSampleDlg.h"
 #include "dialogs/fill/FillOPatternSelDlg.h"
 #include "dialogs/fill/FillSelectionDlg.h"
@@ -21,7 +20,7 @@ namespace {
 void OnSolidFill(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const ColorRef shown = ShownObject(page, CanFill)->m_fillColor;
-  const QColor color = QColorDialog::getColor(ToQColor(shown, 255), workspace.Window());
+  const QColor color = AskForColour(ToQColor(shown, 255), workspace.Window());
   if (color.isValid()) ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = FromQColor(color)});
 }
 

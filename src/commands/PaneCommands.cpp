@@ -135,8 +135,8 @@ constexpr Command kCommands[] = {
     // --- Galleries of the shape tool pane ---
     Opens<Connectors, PaneId::Drawings, HasItems<Connectors>>("Connector", "Connect two objects",
                                                               "draw-connector"),
-    Opens<Dimensions, PaneId::Drawings, HasItems<Dimensions>>("Dimension", "Draw a dimension line",
-                                                              "measure"),
+    Opens<Dimensions, PaneId::Drawings, HasItems<Dimensions>>("Dimension", "Draw a dimension line", "measure",
+                                                              "measure length distance"),
     {.id = PenTool,
      .text = "Pen tool",
      .prompt = "Draw lines and curves",

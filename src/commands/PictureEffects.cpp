@@ -4,6 +4,7 @@
 #include <QRandomGenerator>
 
 #include "controls/DialogPlace.h"
+#include "controls/KeptColours.h"
 #include "dialogs/fill/FillSelectionDlg.h"
 #include "dialogs/image/ImageLevelDlg.h"
 #include "dialogs/image/LiveImageForm.h"
@@ -81,7 +82,7 @@ void OnColorize(Workspace& workspace) {
     });
   });
   MoveBeside(dialog, edit.PlaceOnScreen());
-  if (dialog.exec() == QDialog::Accepted) edit.Keep();
+  if (RunColourDialog(dialog)) edit.Keep();
 }
 
 void OnTexture(Workspace& workspace) {

@@ -28,8 +28,11 @@ constexpr char kPullsObject[] =
     "Pulls a single shape or photo: a second click on a group picks one of its parts";
 
 void OnClipImage(Workspace& workspace) {
-  const QString reason = ClipImage(workspace.ActivePage());
-  if (!reason.isEmpty()) workspace.Tell(reason);
+  Page& page = workspace.ActivePage();
+  const int before = page.LastEdit();
+  const QString reason = ClipImage(page);
+  if (!reason.isEmpty()) return workspace.Tell(reason);
+  if (page.LastEdit() != before) workspace.ShowStatus(QObject::tr("The photo itself is still below."));
 }
 
 // The first one of the Shadow pane, but for its edge.

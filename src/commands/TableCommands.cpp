@@ -193,6 +193,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::TableStyle,
      .text = "Style",
      .prompt = "Choose how the table looks",
+     .words = "total sum",
      .icon = "table",
      .run = OnTableStyle,
      .enabled = IsSelected<kIsGrid>},

@@ -2,8 +2,8 @@
 
 #include <QColorDialog>
 
-#include "commands/EditCommand.h"
 #include "commands/ToolCommand.h"
+#include "controls/KeptColours.h"
 #include "dialogs/text/CharMap.h"
 #include "dialogs/text/HtmlTextDlg.h"
 #include "dialogs/text/SpellCheckDlg.h"
@@ -53,11 +53,18 @@ void OnHtmlText(Workspace& workspace) {
     StoreMarkup(page, markup);
 }
 
+// As a whole, whatever is marked in one.
+template <auto edit, auto... how>
+void Edit(Workspace& workspace) {
+  CInplaceEditor::EditWholeText(workspace, [](Page& page) { edit(page, how...); });
+}
+
 void OnFontSize(Workspace& workspace) {
   const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage());
   if (!letters) return;
   int size = qRound(letters->m_fontSize);
-  if (ChooseTextSize(workspace.Window(), size)) SetTextSize(workspace.ActivePage(), size);
+  if (ChooseTextSize(workspace.Window(), size))
+    CInplaceEditor::EditWholeText(workspace, [size](Page& page) { SetTextSize(page, size); });
 }
 
 void OnFirstLetterColor(Workspace& workspace) {
@@ -66,7 +73,7 @@ void OnFirstLetterColor(Workspace& workspace) {
   QColorDialog dialog(ToQColor(text->m_dropCapColor, 255), workspace.Window());
   bool isChosen = false;
   QObject::connect(&dialog, &QColorDialog::currentColorChanged, &dialog, [&] { isChosen = true; });
-  if (dialog.exec() == QDialog::Accepted && isChosen)
+  if (RunColourDialog(dialog) && isChosen)
     SetFirstLetterColor(workspace.ActivePage(), FromQColor(dialog.selectedColor()));
 }
 

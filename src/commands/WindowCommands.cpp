@@ -31,24 +31,27 @@ void AddTopics(std::vector<HelpTopic>& topics, const std::vector<MenuItem>& menu
   }
 }
 
-// What the mouse does, which no menu tells.
-std::vector<HelpTopic> MouseTopics() {
-  constexpr const char* kTopics[][4] = {
-      {"Select several objects", "Click one after another, or drag round them", "Shift+Click", "multiple"},
-      {"Write in a text", "Double click its words", "Double Click", "edit change type"},
-      {"Zoom", "Turn the wheel over what you want to see", "Ctrl+Wheel", "larger smaller"},
-      {"Photos and drawings", "Drop them on the page from a folder", "Drag and Drop",
+// What no menu tells.
+std::vector<HelpTopic> OtherTopics() {
+  constexpr const char* kTopics[][5] = {
+      {"Select several objects", "Click one after another, or drag round them", "On the page", "Shift+Click",
+       "multiple"},
+      {"Write in a text", "Double click its words", "On the page", "Double Click", "edit change type"},
+      {"Zoom", "Turn the wheel over what you want to see", "On the page", "Ctrl+Wheel", "larger smaller"},
+      {"Photos and drawings", "Drop them on the page from a folder", "On the page", "Drag and Drop",
        "insert picture import"},
+      {"Recover unsaved work", "Start the program again after a crash: it offers what was not saved",
+       "At the start", "", "recovery restore lost power"},
   };
   std::vector<HelpTopic> topics;
-  for (const auto& [name, prompt, key, words] : kTopics)
-    topics.push_back({QObject::tr(name), QObject::tr(prompt), QObject::tr("On the page"), QObject::tr(key),
-                      QObject::tr(words)});
+  for (const auto& [name, prompt, place, key, words] : kTopics)
+    topics.push_back(
+        {QObject::tr(name), QObject::tr(prompt), QObject::tr(place), QObject::tr(key), QObject::tr(words)});
   return topics;
 }
 
 void OnHelpTopics(Workspace& workspace) {
-  std::vector<HelpTopic> topics = MouseTopics();
+  std::vector<HelpTopic> topics = OtherTopics();
   AddTopics(topics, MainMenu(), {});
   ShowHelpTopics(workspace.Window(), topics);
 }
@@ -152,7 +155,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::Options,
      .text = "Options",
      .prompt = "Option dialog\nOptions",
-     .words = "settings preferences backup units grid",
+     .words = "settings preferences backup units grid ruler",
      .icon = "configure",
      .run = OnOptions},
     {.id = CommandId::Exit,

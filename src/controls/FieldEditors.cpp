@@ -98,7 +98,8 @@ FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& cha
   GuardFromWheel(*slider);
   layout->addWidget(slider, 1);
   layout->addWidget(box);
-  pair->setFocusProxy(slider);
+  // Who comes by the keyboard types the number.
+  pair->setFocusProxy(box);
 
   // A slider that is let go where it was taken changed nothing.
   const auto isMoved = std::make_shared<bool>(false);

@@ -215,8 +215,8 @@ void FormWidget::UpdateDependents() {
     if (line->field.paint) line->editor.widget->update();
     if (line->field.paintSample)
       for (QWidget* sample : line->editor.widget->findChildren<QWidget*>()) sample->update();
-    if (!line->field.isEnabled) continue;
-    const bool isEnabled = line->field.isEnabled(m_values);
+    if (!line->editor.widget) continue;
+    const bool isEnabled = line->isUseful && (!line->field.isEnabled || line->field.isEnabled(m_values));
     line->editor.widget->setEnabled(isEnabled);
     if (line->label) line->label->setEnabled(isEnabled);
   }
@@ -256,6 +256,12 @@ bool FormWidget::IsTouched() const {
 void FormWidget::FocusFirst() {
   for (const std::unique_ptr<Line>& line : m_lines)
     if (line->field.get && line->editor.widget->isEnabled()) return line->editor.widget->setFocus();
+}
+
+void FormWidget::Let(int id, bool isUseful) {
+  for (const std::unique_ptr<Line>& line : m_lines)
+    if (line->field.id == id) line->isUseful = isUseful;
+  UpdateDependents();
 }
 
 void FormWidget::TakeTypedText() const {

@@ -323,6 +323,8 @@ public:
   // The widget of that identifier; null when there is none.
   QWidget* Find(int id) const { return findChild<QWidget*>(QString::number(id)); }
   void FocusFirst();
+  // What the button does would be of no use now. Its field's own condition has to hold as well.
+  void Let(int id, bool isUseful);
   // The user changed something since the values were set.
   bool IsTouched() const;
 
@@ -352,6 +354,7 @@ private:
     FieldEditor editor;
     QWidget* label = nullptr;
     bool isTouched = false;
+    bool isUseful = true;
   };
 
   void Build();

@@ -8,7 +8,6 @@
 #include "controls/XColourPopup.h"
 
 CXColourPicker::CXColourPicker(QWidget* parent) : QAbstractButton(parent) {
-  m_customColours.fill(0xFFFFFF);
   setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
   setFocusPolicy(Qt::StrongFocus);
   connect(this, &QAbstractButton::clicked, this, &CXColourPicker::OpenPopup);
@@ -51,8 +50,8 @@ void CXColourPicker::paintEvent(QPaintEvent*) {
 }
 
 void CXColourPicker::keyPressEvent(QKeyEvent* event) {
-  const int key = event->key();
-  if (key == Qt::Key_Down || key == Qt::Key_F4 || key == Qt::Key_Return || key == Qt::Key_Enter) {
+  // Return is left to the dialog, where it means OK.
+  if (event->key() == Qt::Key_Down || event->key() == Qt::Key_F4) {
     click();
   } else {
     QAbstractButton::keyPressEvent(event);
@@ -60,7 +59,7 @@ void CXColourPicker::keyPressEvent(QKeyEvent* event) {
 }
 
 void CXColourPicker::OpenPopup() {
-  auto* popup = new CXColourPopup(m_colour, m_customColours, this);
+  auto* popup = new CXColourPopup(m_colour, this);
   connect(popup, &CXColourPopup::Accepted, this, &CXColourPicker::Accept);
   connect(popup, &CXColourPopup::Cancelled, this, &CXColourPicker::Cancel);
   connect(popup, &CXColourPopup::Hovered, this, [this](ColorRef colour) {

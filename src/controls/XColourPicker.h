@@ -1,13 +1,10 @@
 #pragma once
 
-#include <array>
 #include <optional>
 
 #include <QAbstractButton>
 
 #include "platform/Colour.h"
-
-using CustomColours = std::array<ColorRef, 16>;
 
 // A button that shows a colour and opens a small palette of others.
 class CXColourPicker : public QAbstractButton {
@@ -44,6 +41,5 @@ private:
   ColorRef m_colour = 0xFFFFFF;
   // Shown in its place while the mouse is over the palette.
   std::optional<ColorRef> m_tracked;
-  CustomColours m_customColours;
   bool m_trackSelection = false;
 };

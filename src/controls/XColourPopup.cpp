@@ -1,6 +1,5 @@
 #include "controls/XColourPopup.h"
 
-#include <QColorDialog>
 #include <QHelpEvent>
 #include <QKeyEvent>
 #include <QPainter>
@@ -23,10 +22,9 @@ constexpr int kMargin = 4;
 
 }  // namespace
 
-CXColourPopup::CXColourPopup(ColorRef colour, CustomColours& customColours, QWidget* parent)
+CXColourPopup::CXColourPopup(ColorRef colour, QWidget* parent)
     : QWidget(parent, Qt::Popup),
       m_startColour(colour),
-      m_customColours(customColours),
       m_cellSize(std::max(18, fontMetrics().height() + 4)),
       m_current(CellOf(colour)) {
   setAttribute(Qt::WA_DeleteOnClose);
@@ -179,25 +177,18 @@ void CXColourPopup::closeEvent(QCloseEvent* event) {
 
 void CXColourPopup::ChooseHot() {
   if (m_hot && m_hot->row == kOtherRow) {
-    AskForColour();
+    AskForOther();
   } else {
     Finish(m_hot ? ColourOf(*m_hot) : m_startColour);
   }
 }
 
 // The palette makes room for the dialog and comes back when that is cancelled.
-void CXColourPopup::AskForColour() {
+void CXColourPopup::AskForOther() {
   hide();
-  for (int i = 0; i < static_cast<int>(m_customColours.size()); ++i)
-    QColorDialog::setCustomColor(i, ToQColor(ToArgb(m_customColours[i])));
-  QColorDialog dialog(ToQColor(ToArgb(m_startColour)), parentWidget()->window());
-  // The desktop's own may not know custom colours.
-  dialog.setOption(QColorDialog::DontUseNativeDialog);
-  const bool isAccepted = dialog.exec() == QDialog::Accepted;
-  for (int i = 0; i < static_cast<int>(m_customColours.size()); ++i)
-    m_customColours[i] = FromQColor(QColorDialog::customColor(i));
-  if (isAccepted) {
-    Finish(FromQColor(dialog.currentColor()));
+  const QColor chosen = AskForColour(ToQColor(ToArgb(m_startColour)), parentWidget()->window());
+  if (chosen.isValid()) {
+    Finish(FromQColor(chosen));
   } else {
     show();
     setFocus();

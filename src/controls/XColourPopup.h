@@ -4,7 +4,7 @@
 
 #include <QWidget>
 
-#include "controls/XColourPicker.h"
+#include "controls/KeptColours.h"
 
 // The palette of a colour picker: named colours, a box for any other, and the custom colours. Works by mouse
 // and by arrow keys, Enter and Escape. Deletes itself when it is closed.
@@ -12,7 +12,7 @@ class CXColourPopup : public QWidget {
   Q_OBJECT
 
 public:
-  CXColourPopup(ColorRef colour, CustomColours& customColours, QWidget* parent);
+  CXColourPopup(ColorRef colour, QWidget* parent);
 
   // Below the picker, or above it where the screen ends.
   void ShowAt(const QWidget& picker);
@@ -47,11 +47,11 @@ private:
   std::optional<Cell> CellOf(ColorRef colour) const;
   void MoveHighlight(std::optional<Cell> cell);
   void ChooseHot();
-  void AskForColour();
+  void AskForOther();
   void Finish(std::optional<ColorRef> accepted);
 
   const ColorRef m_startColour;
-  CustomColours& m_customColours;
+  const CustomColours m_customColours = KeptColours();
   const int m_cellSize;
   std::optional<Cell> m_current;
   std::optional<Cell> m_hot;

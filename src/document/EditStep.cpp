@@ -9,6 +9,7 @@
 
 #include "document/ObjectRecords.h"
 #include "objects/chart/ChartDataTable.h"
+#include "objects/text/TextObject.h"
 #include "platform/Parallel.h"
 
 namespace {
@@ -21,6 +22,15 @@ bool IsWithinReach(const CDiagramObject& object) {
   return std::ranges::all_of(std::array{frame.left, frame.top, frame.right, frame.bottom}, isNear) &&
          std::ranges::all_of(object.m_cornerHandles, isNearPoint) &&
          std::ranges::all_of(object.m_envelopePoints, isNearPoint);
+}
+
+// A frame follows its words with every edit, but not when a file is opened: documents stay as they were
+// saved.
+bool Settle(CDiagramObject& object) {
+  if (!IsWithinReach(object)) return false;
+  object.CorrectValues();
+  if (object.m_objectKind == ObjectKind::Text) static_cast<CTextObject&>(object).GrowToText();
+  return IsWithinReach(object);
 }
 
 bool IsUnchanged(const ObjectPtr& before, const ObjectPtr& after) {
@@ -308,18 +318,29 @@ void EditStep::JoinHeirs(CDiagramObject& object) {
 }
 
 void EditStep::FollowJoined() {
-  const auto hasChanged = [this](const ObjectId& id) { return m_open.contains(id) || !m_draft.Find(id); };
-  for (size_t i = 0; i < m_draft.m_objects.size(); ++i) {
-    const std::vector<ObjectId> joined = m_draft.m_objects[i]->JoinedObjects();
-    if (joined.empty()) continue;
-    const ObjectId id = m_draft.m_objects[i]->m_id;
-    if (m_open.contains(id) || std::ranges::any_of(joined, hasChanged)) {
+  // A text that grows round its picture takes along what is joined to it, also what lies below and came
+  // before. Ties that run in a circle never come to rest.
+  constexpr int kMostRounds = 5;
+  QSet<ObjectId> moved;
+  for (int round = 0; round == 0 || (round < kMostRounds && !moved.isEmpty()); ++round) {
+    const QSet<ObjectId> before = std::exchange(moved, {});
+    const auto takesAlong = [&](const ObjectId& id) {
+      return round == 0 ? m_open.contains(id) || !m_draft.Find(id) : before.contains(id);
+    };
+    for (size_t i = 0; i < m_draft.m_objects.size(); ++i) {
+      const std::vector<ObjectId> joined = m_draft.m_objects[i]->JoinedObjects();
+      if (joined.empty()) continue;
+      const ObjectId id = m_draft.m_objects[i]->m_id;
+      const bool isOwnChange = round == 0 && m_open.contains(id);
+      if (!isOwnChange && std::ranges::none_of(joined, takesAlong)) continue;
       CDiagramObject& object = OpenForChange(id);
       if (!m_heirs.isEmpty()) JoinHeirs(object);
+      const Rect frame = object.m_rect;
       object.FollowJoined(m_draft);
-      object.SettleOnPage();
+      if (object.m_rect != frame) moved.insert(id);
     }
   }
+  for (CDiagramObject* object : std::as_const(m_open)) object->SettleOnPage();
 }
 
 // What comes from elsewhere may have values that no file gives back, and a layer that nobody can see.
@@ -343,11 +364,10 @@ bool EditStep::SettleOpen() {
   ParallelFor(static_cast<int>(open.size()), kObjectGrain, [&](int begin, int end) {
     for (int i = begin; i < end && isWithinReach; ++i) {
       CDiagramObject& object = *open[static_cast<size_t>(i)];
-      if (!IsWithinReach(object)) {
+      if (!Settle(object)) {
         isWithinReach = false;
         return;
       }
-      object.CorrectValues();
       if (object.JoinedObjects().empty()) object.SettleOnPage();
     }
   });

@@ -11,22 +11,9 @@ bool IsWholeWord(const QString& text, qsizetype start, qsizetype end) {
          (end == text.size() || !text[end].isLetterOrNumber());
 }
 
-// Curly quotes count as straight ones, and all blanks are alike: nobody sees which he types.
-QString AsTyped(QString text) {
-  const auto isPlain = [](QChar letter) { return letter.unicode() < 0x80; };
-  if (std::ranges::all_of(std::as_const(text), isPlain)) return text;
-  for (QChar& letter : text) {
-    if (isPlain(letter)) continue;
-    if (letter == u'\u2018' || letter == u'\u2019' || letter == u'\u02BC') letter = u'\'';
-    if (letter == u'\u201C' || letter == u'\u201D') letter = u'"';
-    if (letter.category() == QChar::Separator_Space) letter = u' ';
-  }
-  return text;
-}
-
-// Both as typed.
-qsizetype FindTyped(const QString& text, const QString& wanted, const FindSettings& settings,
-                    qsizetype start) {
+// In the text as it is seen.
+qsizetype FindSeen(const QString& text, const QString& wanted, const FindSettings& settings,
+                   qsizetype start) {
   if (wanted.isEmpty()) return -1;
   const Qt::CaseSensitivity sensitivity = settings.matchCase ? Qt::CaseSensitive : Qt::CaseInsensitive;
   for (qsizetype at = start; (at = text.indexOf(wanted, at, sensitivity)) >= 0; ++at)
@@ -41,26 +28,19 @@ std::optional<TextPlace> FindInObject(const CDiagramObject& object, const TextPl
   for (const ObjectText& text : object.Texts()) {
     const bool isFirst = !isReached && text.id == from.text;
     isReached = isReached || isFirst;
-    const qsizetype at = isReached ? FindText(text.words, settings, isFirst ? from.start : 0) : -1;
-    if (at >= 0) return TextPlace{object.m_id, text.id, at, settings.find.size()};
+    if (!isReached) continue;
+    const std::vector<SeenText::Stretch> found = FindText(text.words, settings, isFirst ? from.start : 0, 1);
+    if (!found.empty()) return TextPlace{object.m_id, text.id, found[0].start, found[0].length};
   }
   return {};
 }
 
-std::vector<qsizetype> PlacesIn(const ObjectText& text, const FindSettings& settings) {
-  const QString words = AsTyped(text.words), wanted = AsTyped(settings.find);
-  std::vector<qsizetype> places;
-  for (qsizetype at = 0; (at = FindTyped(words, wanted, settings, at)) >= 0; at += wanted.size())
-    places.push_back(at);
-  return places;
-}
-
 // False for a text that would become too long.
-bool ReplaceIn(const CDiagramObject& object, const ObjectText& text, const std::vector<qsizetype>& places,
-               const FindSettings& settings, EditStep& step) {
+bool ReplaceIn(const CDiagramObject& object, const ObjectText& text,
+               const std::vector<SeenText::Stretch>& places, const FindSettings& settings, EditStep& step) {
   const auto replaceAll = [&](CDiagramObject& changed) {
-    return std::ranges::all_of(places | std::views::reverse, [&](qsizetype at) {
-      return changed.ReplaceWords(text.id, at, settings.find.size(), settings.replace);
+    return std::ranges::all_of(places | std::views::reverse, [&](const SeenText::Stretch& place) {
+      return changed.ReplaceWords(text.id, place.start, place.length, settings.replace);
     });
   };
   return replaceAll(*object.Clone()) && replaceAll(step.Modify(object.m_id));
@@ -68,8 +48,15 @@ bool ReplaceIn(const CDiagramObject& object, const ObjectText& text, const std::
 
 }  // namespace
 
-qsizetype FindText(const QString& text, const FindSettings& settings, qsizetype start) {
-  return FindTyped(AsTyped(text), AsTyped(settings.find), settings, start);
+std::vector<SeenText::Stretch> FindText(const QString& text, const FindSettings& settings, qsizetype start,
+                                        size_t most) {
+  const SeenText seen(text), wanted(settings.find);
+  const qsizetype length = wanted.Text().size();
+  std::vector<SeenText::Stretch> places;
+  for (qsizetype at = seen.From(start);
+       places.size() < most && (at = FindSeen(seen.Text(), wanted.Text(), settings, at)) >= 0; at += length)
+    places.push_back(seen.InWords(at, length));
+  return places;
 }
 
 std::optional<TextPlace> FindInDocument::Find(const FindSettings& settings) {
@@ -120,7 +107,7 @@ FindInDocument::Replaced FindInDocument::ReplaceAll(const FindSettings& settings
     for (const ObjectPtr& object : page.State().Objects()) {
       const bool isEditable = page.State().IsEditable(*object);
       for (const ObjectText& text : object->Texts()) {
-        const std::vector<qsizetype> places = PlacesIn(text, settings);
+        const std::vector<SeenText::Stretch> places = FindText(text.words, settings);
         if (places.empty()) continue;
         const auto count = static_cast<int>(places.size());
         if (!isEditable)

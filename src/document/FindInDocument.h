@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "document/Document.h"
+#include "document/SeenText.h"
 #include "document/TextPlace.h"
 
 struct FindSettings {
@@ -14,9 +15,11 @@ struct FindSettings {
   bool inAllPages = true;
 };
 
-// Where the text stands next, from `start` on; −1 when it doesn't. A whole word has no letter or digit
-// beside it.
-qsizetype FindText(const QString& text, const FindSettings& settings, qsizetype start = 0);
+// Where the text stands, from `start` on, as people see it: what is found may be longer than what was typed.
+// A whole word has no letter or digit beside it.
+std::vector<SeenText::Stretch> FindText(const QString& text, const FindSettings& settings,
+                                        qsizetype start = 0,
+                                        size_t most = std::numeric_limits<size_t>::max());
 
 // Goes through every text of the document from the active page on, in drawing order. The object of what it
 // finds is selected on its page, which becomes the active one.

@@ -3,6 +3,7 @@
 #include <QRegularExpression>
 
 #include "document/EditStep.h"
+#include "document/SeenText.h"
 
 namespace {
 
@@ -27,17 +28,20 @@ bool IsWorthALook(const QString& word, const SpellingRules& rules) {
 }  // namespace
 
 std::optional<SpellingPlace> SpellingWalk::NextIn(const CDiagramObject& object) {
-  static const QRegularExpression kWord(QStringLiteral("[\\p{L}\\p{M}\\p{N}]+(?:['’][\\p{L}]+)*"));
+  static const QRegularExpression kWord(QStringLiteral("[\\p{L}\\p{M}\\p{N}]+(?:'[\\p{L}]+)*"));
   const std::vector<ObjectText> texts = object.Texts();
   for (; m_text < texts.size(); ++m_text, m_from = 0) {
     const ObjectText& text = texts[m_text];
-    const QString words = m_rules.skipsAddresses ? WithoutAddresses(text.words) : text.words;
-    for (QRegularExpressionMatchIterator found = kWord.globalMatch(words, m_from); found.hasNext();) {
+    const SeenText seen(text.words);
+    const QString words = m_rules.skipsAddresses ? WithoutAddresses(seen.Text()) : seen.Text();
+    for (QRegularExpressionMatchIterator found = kWord.globalMatch(words, seen.From(m_from));
+         found.hasNext();) {
       const QRegularExpressionMatch match = found.next();
       const QString word = match.captured();
-      m_from = match.capturedEnd();
+      const SeenText::Stretch place = seen.InWords(match.capturedStart(), word.size());
+      m_from = place.start + place.length;
       if (!IsWorthALook(word, m_rules) || m_isRight(word)) continue;
-      return SpellingPlace{{object.m_id, text.id, match.capturedStart(), word.size()}, word, text.words};
+      return SpellingPlace{{object.m_id, text.id, place.start, place.length}, word, text.words};
     }
   }
   return {};

@@ -4,6 +4,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
+#include "objects/shape/FloorPlan.h"
 #include "objects/table/TableObject.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
@@ -24,6 +25,11 @@ public:
   }
   void Whole(std::initializer_list<int*> lengths) {
     for (int* length : lengths) Scale(*length, [](double exact) { return std::round(exact); });
+  }
+  // None that shows is gone afterwards.
+  void WholeLines(std::initializer_list<int*> widths) {
+    for (int* width : widths)
+      Scale(*width, [](double exact) { return exact > 0 ? std::max(std::round(exact), 1.0) : 0; });
   }
   void Exact(std::initializer_list<float*> lengths) {
     for (float* length : lengths) *length = static_cast<float>(std::round(*length * m_ratio * 1e4) / 1e4);
@@ -64,8 +70,8 @@ void Scale(CTableObject& table, Scaling& lengths) {
 }
 
 void Scale(ChartSettings& chart, Scaling& lengths) {
-  lengths.Whole({&chart.borderWidth, &chart.axisLineWidth, &chart.seriesLineWidth, &chart.pieThickness,
-                 &chart.xLabelOffset});
+  lengths.WholeLines({&chart.borderWidth, &chart.axisLineWidth, &chart.seriesLineWidth});
+  lengths.Whole({&chart.pieThickness, &chart.xLabelOffset});
   lengths.Exact({&chart.plotOffsetX, &chart.plotOffsetY});
 }
 
@@ -84,11 +90,12 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
   // All other contours take shares of the frame.
   if (object.m_objectKind == ObjectKind::Shape && object.m_contourFill != 0)
     lengths.Exact({&object.m_contourStep});
-  lengths.Whole({&object.m_innerLineWidth, &object.m_effectOffsetX, &object.m_effectOffsetY,
-                 &object.m_glossOffset, &object.m_glossHeight, &object.m_patternCellWidth,
-                 &object.m_patternCellHeight, &object.m_patternOffsetAmount, &object.m_patternSkew,
-                 &object.m_repeatOffsetX, &object.m_repeatOffsetY, &object.m_repeatSpacing,
-                 &object.m_spiralGap, &object.m_distortionOffsetX, &object.m_distortionOffsetY});
+  lengths.WholeLines({&object.m_innerLineWidth});
+  lengths.Whole({&object.m_effectOffsetX, &object.m_effectOffsetY, &object.m_glossOffset,
+                 &object.m_glossHeight, &object.m_patternCellWidth, &object.m_patternCellHeight,
+                 &object.m_patternOffsetAmount, &object.m_patternSkew, &object.m_repeatOffsetX,
+                 &object.m_repeatOffsetY, &object.m_repeatSpacing, &object.m_spiralGap,
+                 &object.m_distortionOffsetX, &object.m_distortionOffsetY});
   if (auto* table = dynamic_cast<CTableObject*>(&object)) Scale(*table, lengths);
   if (auto* chart = dynamic_cast<CGraphObject*>(&object)) Scale(chart->Settings(), lengths);
   if (auto* curve = dynamic_cast<CCurveObject*>(&object)) {
@@ -196,8 +203,9 @@ void StretchObject(CDiagramObject& object, const QTransform& stretch) {
     const PointF centre = toPage.isIdentity() ? middle : before.Centre();
     if (auto* art = dynamic_cast<CTextArtObject*>(&object)) return StretchTextArt(*art, ratio);
     if (auto* text = dynamic_cast<CTextObject*>(&object)) return StretchText(*text, centre, ratio);
-    const RectF frame = RectF{centre.x, centre.y, 0, 0}.Inflated(
-        static_cast<float>(before.width * across / 2), static_cast<float>(before.height * down / 2));
+    const PointF size = SizeInGroup(
+        object, {static_cast<float>(before.width * across), static_cast<float>(before.height * down)});
+    const RectF frame = RectF{centre.x, centre.y, 0, 0}.Inflated(size.x / 2, size.y / 2);
     ScaleLook(object, ratio);
     object.ScaleFrame(before, frame);
   });

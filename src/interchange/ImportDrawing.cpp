@@ -3,6 +3,7 @@
 #include <QObject>
 
 #include "document/EditStep.h"
+#include "document/editing/GroupEditing.h"
 
 namespace {
 
@@ -61,5 +62,8 @@ ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
 }
 
 ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path) {
-  return AddDrawing(page, ReadDrawingFile(path, QSizeF(setup.width, setup.height)));
+  ReadDrawing drawing = ReadDrawingFile(path, QSizeF(setup.width, setup.height));
+  // Loose pieces get lost at the first drag. Where layers keep them apart, each is wanted by itself.
+  if (drawing.layers.isEmpty()) MakeOneGroup(drawing.objects);
+  return AddDrawing(page, std::move(drawing));
 }

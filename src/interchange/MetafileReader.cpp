@@ -32,7 +32,7 @@ int DashStyleOf(Qt::PenStyle style) {
 }
 
 // Rectangles and ellipses stay such. `path` is on the page.
-std::unique_ptr<CDrawObject> MakePlainShape(const QPainterPath& path) {
+std::unique_ptr<CDrawObject> MakePlainShape(const QPainterPath& path, QSizeF drawing) {
   constexpr int kRectangle = 5, kEllipse = 13;
   const int count = path.elementCount();
   if (count != kRectangle && count != kEllipse) return nullptr;
@@ -51,7 +51,7 @@ std::unique_ptr<CDrawObject> MakePlainShape(const QPainterPath& path) {
     return nullptr;
   }
   const QTransform toPage(across.x(), across.y(), down.x(), down.y(), corner.x(), corner.y());
-  return MakeShape(count == kEllipse ? PlainShape::Ellipse : PlainShape::Rectangle, toPage);
+  return MakeShape(count == kEllipse ? PlainShape::Ellipse : PlainShape::Rectangle, toPage, {0, 0}, drawing);
 }
 
 bool IsHatched(const QBrush& brush) {
@@ -80,6 +80,8 @@ class ObjectRecorder final : public RecordingEngine {
 public:
   std::vector<std::unique_ptr<CDiagramObject>> m_objects;
   DrawingNotes m_notes;
+  // Of the whole drawing on the page.
+  QSizeF m_size;
 
   void drawPath(const QPainterPath& path) override {
     EndWords();
@@ -154,7 +156,7 @@ private:
   }
 
   void AddFigure(const QPainterPath& path, bool hasPen, bool hasBrush) {
-    std::unique_ptr<CDiagramObject> figure = MakePlainShape(path);
+    std::unique_ptr<CDiagramObject> figure = MakePlainShape(path, m_size);
     if (!figure) figure = MakeCurve(VectorPath::FromPainterPath(path));
     if (!figure) return;
     figure->m_noOutline = !hasPen;
@@ -242,6 +244,7 @@ public:
 
 ReadDrawing Read(const Metafile& drawing, const QRectF& frame) {
   ObjectDevice device;
+  device.m_engine.m_size = frame.size();
   {
     QPainter painter(&device);
     drawing.Paint(painter, frame);
@@ -255,10 +258,13 @@ ReadDrawing ReadMetafile(const QByteArray& file, QSizeF page) {
   QString reason;
   const Metafile drawing = Metafile::Read(file, &reason);
   if (drawing.IsNull()) return {.error = reason};
-  QSizeF size = drawing.Size();
-  if (size.width() > page.width() || size.height() > page.height()) size.scale(page, Qt::KeepAspectRatio);
+  const QSizeF own = drawing.Size();
+  const bool hasRoom = own.width() <= page.width() && own.height() <= page.height();
+  const QSizeF size = hasRoom ? own : own.scaled(page, Qt::KeepAspectRatio);
   const QPointF corner((page.width() - size.width()) / 2, (page.height() - size.height()) / 2);
-  return Read(drawing, QRectF(corner, size));
+  ReadDrawing read = Read(drawing, QRectF(corner, size));
+  if (!hasRoom) read.notes.SayFitted(size.width() / own.width());
+  return read;
 }
 
 ReadDrawing BreakMetafile(const QByteArray& file, const QRectF& frame) {

@@ -17,6 +17,8 @@ constexpr WayRow kWays[] = {
     {"kqf ktf", WayIn::Open, "File > Open opens documents."},
     {"jpg jpeg png gif bmp tif tiff webp", WayIn::Picture,
      "Photos come in when they are dropped on the page, or by Bitmap > Insert Image."},
+    {"heic heif avif", WayIn::Elsewhere,
+     "Save the photo as JPEG in the program that shows it; then it can be inserted."},
     {"xlsx xls ods", WayIn::Table, "Copy the cells in a spreadsheet program and paste them on the page."},
     {"csv txt", WayIn::Table, "Select a table; then Table > Import fills it from the file."},
 };

@@ -2,8 +2,8 @@
 
 #include <QString>
 
-// The ways by which files come into a document.
-enum class WayIn { Open, Import, Picture, Table };
+// The ways by which files come into a document; some kinds first need another program.
+enum class WayIn { Open, Import, Picture, Table, Elsewhere };
 
 // A sentence that names the way for a file of that kind, when it came by another; empty when the way was the
 // right one, or there is none.

@@ -28,9 +28,8 @@ void PasteText(Page& page, const QMimeData& data, const NewPlace& place) {
   const Point at = place.corner;
   text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + kHeight};
   text->CorrectValues();
-  // Lines that the frame has no room for are painted below it.
-  const int lowest = text->PaintedExtent(page.State()).bottom - Truncate(std::ceil(text->m_outlineWidth));
-  text->m_rect.bottom = std::max(text->m_rect.bottom, lowest);
+  // Its place is sought for all of its lines.
+  text->GrowToText();
   PlaceNew(page, std::move(text), place);
 }
 

@@ -18,7 +18,7 @@ struct PictureOptions {
   ExportArea area = ExportArea::Page;
   double dotsPerInch = kUnitsPerInch;
   // What shows where a PNG is transparent, in programs that know no transparency.
-  ColorRef pngTransparentColor = MakeColorRef(0, 128, 128);
+  ColorRef pngTransparentColor = MakeColorRef(255, 255, 255);
 };
 
 // What an area shows: objects on visible layers, in drawing order.

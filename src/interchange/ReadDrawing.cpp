@@ -7,15 +7,17 @@
 #include "interchange/MetafileReader.h"
 #include "interchange/dxf/DxfReader.h"
 #include "interchange/svg/SvgReader.h"
+#include "platform/PackedFile.h"
 
 namespace {
 
 constexpr qint64 kLargestFile = 100'000'000;
 
+ReadDrawing ReadSvgFile(const QByteArray& file, QSizeF) { return ReadSvg(Unpacked(file)); }
+
 constexpr DrawingFormat kFormats[] = {
-    {"svg", "SVG Files", [](const QByteArray& file, QSizeF) { return ReadSvg(file); }},
-    {"dxf", "DXF Files", ReadDxf},
-    {"emf", "EMF Files", ReadMetafile},
+    {"svg", "SVG Files", ReadSvgFile},  {"svgz", "Packed SVG Files", ReadSvgFile},
+    {"dxf", "DXF Files", ReadDxf},      {"emf", "EMF Files", ReadMetafile},
     {"wmf", "WMF Files", ReadMetafile},
 };
 
@@ -50,6 +52,17 @@ QString PatternOf(const DrawingFormat& format) {
 }
 
 }  // namespace
+
+void DrawingNotes::SayFitted(double times) {
+  const double factor = std::max(times, 1 / times);
+  constexpr double kVisible = 1.005;
+  if (!(factor >= kVisible)) return;
+  const QString number =
+      factor < 10 ? QString::number(std::round(100 * factor) / 100) : QString::number(factor, 'f', 0);
+  Say((times < 1 ? QObject::tr("Made %1 times smaller to fit the page.")
+                 : QObject::tr("Made %1 times larger to fit the page."))
+          .arg(number));
+}
 
 void DrawingNotes::Add(const DrawingNotes& others) {
   for (const auto& [part, count] : others.m_leftOut) m_leftOut[part] += count;

@@ -37,6 +37,8 @@ public:
   void Simplify(DrawingPart part) { ++m_simplified[part]; }
   // A whole sentence of the reader's own.
   void Say(const QString& sentence) { m_sentences += sentence; }
+  // That it is so many times as large as it was, as the page asks for that.
+  void SayFitted(double times);
   // Of another drawing that comes along.
   void Add(const DrawingNotes& others);
 

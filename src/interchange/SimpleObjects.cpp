@@ -27,7 +27,8 @@ std::unique_ptr<CCurveObject> MakeCurve(const VectorPath& path) {
   return curve;
 }
 
-std::unique_ptr<CDrawObject> MakeShape(PlainShape shape, const QTransform& toPage, QSizeF corner) {
+std::unique_ptr<CDrawObject> MakeShape(PlainShape shape, const QTransform& toPage, QSizeF corner,
+                                       QSizeF drawing) {
   const QPointF across(toPage.m11(), toPage.m12()), down(toPage.m21(), toPage.m22());
   double width = std::hypot(across.x(), across.y()), height = std::hypot(down.x(), down.y());
   const QPointF middle = toPage.map(QPointF(0.5, 0.5));
@@ -52,9 +53,11 @@ std::unique_ptr<CDrawObject> MakeShape(PlainShape shape, const QTransform& toPag
   const auto isWhole = [](double value) { return std::abs(value - std::round(value)) < 0.01; };
   const auto whole = [](double value) { return static_cast<int>(std::lround(value)); };
   const double left = middle.x() - width / 2, top = middle.y() - height / 2;
-  constexpr double kLeastRounded = 20;
+  constexpr double kLeastRounded = 20, kLeastDrawing = 200;
   const bool isExact = isWhole(left) && isWhole(top) && isWhole(width) && isWhole(height);
-  if (!isExact && std::min(width, height) < kLeastRounded) return nullptr;
+  const bool isSmall =
+      std::min(width, height) < kLeastRounded || std::max(drawing.width(), drawing.height()) < kLeastDrawing;
+  if (!isExact && isSmall) return nullptr;
   Rect frame{whole(left), whole(top), whole(left + width), whole(top + height)};
   if (isCircle) frame = {frame.left, frame.top, frame.left + whole(width), frame.top + whole(width)};
   if (isCircle) shape = PlainShape::Circle;

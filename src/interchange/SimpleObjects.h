@@ -15,8 +15,11 @@ std::unique_ptr<CCurveObject> MakeCurve(const VectorPath& path);
 enum class PlainShape : int { Rectangle = 1, RoundRectangle = 2, Circle = 3, Ellipse = 4 };
 
 // The shape that fills the unit square, brought to the page; round corners take a part of each side. Null
-// where no frame of whole units and whole degrees comes near enough: small shapes stay exact, as icons need.
-std::unique_ptr<CDrawObject> MakeShape(PlainShape shape, const QTransform& toPage, QSizeF corner = {0, 0});
+// where no frame of whole units and whole degrees comes near enough: small shapes stay exact, as icons need,
+// and so does all of a small drawing. `drawing` is how large the whole of it is on the page.
+constexpr QSizeF kUnknownSize{1e6, 1e6};
+std::unique_ptr<CDrawObject> MakeShape(PlainShape shape, const QTransform& toPage, QSizeF corner = {0, 0},
+                                       QSizeF drawing = kUnknownSize);
 
 // How much a drawing may hold of what it repeats: a small file could ask for endless copies.
 class DrawingBudget {

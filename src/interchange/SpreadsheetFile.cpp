@@ -2,6 +2,7 @@
 
 #include <QFile>
 #include <QObject>
+#include <QRegularExpression>
 #include <QStringDecoder>
 
 #include "document/EditStep.h"
@@ -16,9 +17,12 @@ namespace {
 
 const QByteArray kUtf8Mark = QByteArrayLiteral("\xEF\xBB\xBF");
 
-QString Quoted(QString field, QChar separator) {
-  const auto isSpecial = [separator](QChar sign) {
-    return sign == separator || sign == u'"' || sign == u'\r' || sign == u'\n';
+// What parts fields; where two part as many lines, the first does.
+constexpr QStringView kSeparators = u";\t,";
+
+QString Quoted(QString field, QStringView separators) {
+  const auto isSpecial = [separators](QChar sign) {
+    return separators.contains(sign) || sign == u'"' || sign == u'\r' || sign == u'\n';
   };
   if (!std::ranges::any_of(field, isSpecial)) return field;
   return u'"' + field.replace(u'"', QLatin1String("\"\"")) + u'"';
@@ -83,18 +87,36 @@ int CutLines(SpreadsheetFile::Lines& lines) {
   return static_cast<int>(leftOut);
 }
 
-bool HaveSameFields(const SpreadsheetFile::Lines& lines) {
-  return std::ranges::all_of(lines, [&](const QStringList& line) { return line.size() == lines[0].size(); });
+bool IsParted(const QStringList& line) { return line.size() > 1; }
+
+// Empty lines end a table, but don't part it from what stands above it.
+void JoinTitle(SpreadsheetFile::Lines& lines) {
+  const auto table = std::ranges::find_if(lines, IsParted);
+  if (table != lines.end()) lines.erase(std::remove(lines.begin(), table, QStringList()), table);
 }
 
-// As in 19,95.
-bool AreDecimalCommas(const SpreadsheetFile::Lines& lines) {
-  for (const QStringList& line : lines)
-    for (qsizetype i = 1; i < line.size(); ++i)
-      if (line[i - 1].isEmpty() || line[i].isEmpty() || !line[i - 1].back().isDigit() ||
-          !line[i].front().isDigit())
-        return false;
-  return true;
+// Some files say in their first line what parts the fields.
+std::optional<QChar> TakeSeparatorLine(QString& text) {
+  static const QRegularExpression kHint(QStringLiteral("^sep=([^\r\n])(\r\n?|\n|$)"),
+                                        QRegularExpression::CaseInsensitiveOption);
+  const QRegularExpressionMatch hint = kHint.match(text);
+  if (!hint.hasMatch()) return {};
+  text.remove(0, hint.capturedLength());
+  return hint.capturedView(1).front();
+}
+
+// Parted by what parts most lines: many texts hold a comma or a semicolon.
+SpreadsheetFile::Lines SplitAsMeant(const QString& text) {
+  SpreadsheetFile::Lines best;
+  std::ptrdiff_t most = -1;
+  for (const QChar separator : kSeparators) {
+    SpreadsheetFile::Lines lines = Split(text, separator, true);
+    const std::ptrdiff_t parted = std::ranges::count_if(lines, IsParted);
+    if (parted <= most) continue;
+    most = parted;
+    best = std::move(lines);
+  }
+  return best;
 }
 
 // Merged cells stand once, at their first cell, and the parts of a split cell together.
@@ -134,7 +156,7 @@ QByteArray SpreadsheetFile::Write(const Lines& lines, const QString& path) {
   QString text;
   for (const QStringList& line : lines) {
     QStringList fields;
-    for (const QString& field : line) fields += Quoted(field, u',');
+    for (const QString& field : line) fields += Quoted(field, kSeparators);
     // Nothing at all would end the list.
     const bool isEmpty = fields.size() == 1 && fields[0].isEmpty();
     text += (isEmpty ? QStringLiteral("\"\"") : fields.join(u',')) + QLatin1String("\r\n");
@@ -146,19 +168,11 @@ QByteArray SpreadsheetFile::Write(const Lines& lines, const QString& path) {
 }
 
 SpreadsheetFile::Lines SpreadsheetFile::Read(const QByteArray& bytes, int* leftOut) {
-  const QString text = Decode(bytes);
-  Lines lines = Split(text, u',', true);
-  int cut = CutLines(lines);
-  if (!lines.empty() && (!HaveSameFields(lines) || AreDecimalCommas(lines))) {
-    for (const QChar separator : {u';', u'\t'}) {
-      Lines others = Split(text, separator, true);
-      const int otherCut = CutLines(others);
-      if (others.empty() || others[0].size() < 2 || !HaveSameFields(others)) continue;
-      lines = std::move(others);
-      cut = otherCut;
-      break;
-    }
-  }
+  QString text = Decode(bytes);
+  const std::optional<QChar> separator = TakeSeparatorLine(text);
+  Lines lines = separator ? Split(text, *separator, true) : SplitAsMeant(text);
+  JoinTitle(lines);
+  const int cut = CutLines(lines);
   if (leftOut) *leftOut = cut;
   return lines;
 }
@@ -168,7 +182,7 @@ QString SpreadsheetFile::ToTabbedText(const Lines& lines) {
   for (const QStringList& line : lines) {
     QStringList fields;
     for (const QString& field : line)
-      fields += Quoted(QString(field).replace(QLatin1String("\r\n"), QLatin1String("\n")), u'\t');
+      fields += Quoted(QString(field).replace(QLatin1String("\r\n"), QLatin1String("\n")), u"\t");
     written += fields.join(u'\t');
   }
   return written.join(u'\n');

@@ -9,8 +9,8 @@
 
 class CTableObject;
 
-// Tables as lines of fields between commas, as spreadsheets read and write them. Fields that hold commas,
-// quotes or line breaks stand in quotes. Semicolons and tabs are understood, too.
+// Tables as lines of fields between commas, as spreadsheets write them. Semicolons and tabs are read, too:
+// what parts most lines does it. Fields that hold any of these, quotes or line breaks stand in quotes.
 namespace SpreadsheetFile {
 
 using Lines = std::vector<QStringList>;
@@ -23,7 +23,8 @@ bool IsSpreadsheetName(const QString& path);
 Lines LinesOf(const CTableObject& table);
 QByteArray Write(const Lines& lines, const QString& path);
 
-// Up to the first empty line, and no more than that many. `leftOut` counts the lines with texts after them.
+// Up to the first empty line below the first fields, and no more than that many. `leftOut` counts the lines
+// with texts after them.
 constexpr int kMostLines = 500;
 Lines Read(const QByteArray& bytes, int* leftOut = nullptr);
 

@@ -182,7 +182,7 @@ CBrushView::CBrushView(Workspace& workspace)
       TakeBrush(settings, library.kind, brushes.front());
     m_buttons.push_back(addButton(library.button, library.tooltip, library.icon));
     m_buttons.back()->setCheckable(true);
-    WhenUsed(m_buttons.back(), &QToolButton::clicked, [this, &library] { Show(library); });
+    WhenUsed(m_buttons.back(), &QToolButton::clicked, [this, &library] { Turn(library); });
   }
   bar->addStretch();
   WhenUsed(addButton(kSettingsButton, "Set brush parameters", "configure"), &QToolButton::clicked,
@@ -195,12 +195,13 @@ CBrushView::CBrushView(Workspace& workspace)
   // Also a click on the one that is chosen already: other curves may be selected since.
   WhenUsed(m_list, &QListView::clicked, [this](const QModelIndex& index) { Pick(index.row()); });
   WhenUsed(m_list, &ThumbnailList::Confirmed, [this](int place) { Pick(place); });
+  connect(&workspace.View(), &CKaliqView::ToolChanged, this, [this] { LoadFrom(nullptr); });
   Show(kLibraries[0]);
 }
 
 void CBrushView::OpenedBy(CommandId command) {
   for (const BrushLibrary& library : kLibraries) {
-    if (command == library.command) Show(library);
+    if (command == library.command) DrawWith(library);
     if (command != library.saving) continue;
     m_library = nullptr;
     Show(library);
@@ -208,15 +209,34 @@ void CBrushView::OpenedBy(CommandId command) {
   }
 }
 
+// Selected curves keep their strokes, until one is picked for them.
+void CBrushView::DrawWith(const BrushLibrary& library) {
+  Show(library);
+  m_workspace.Tools().style.brush = m_settings[library.kind];
+  if (!IsDrawing()) m_selectedBefore = m_workspace.ActivePage().Selected();
+  TakeUpPencil();
+}
+
+// Whoever has selected a curve looks for its brush.
+void CBrushView::Turn(const BrushLibrary& library) {
+  if (IsDrawing() || !ShownObject<CCurveObject>(m_workspace.ActivePage(), ObjectKind::Curve))
+    return DrawWith(library);
+  Show(library);
+  LoadFrom(nullptr);
+}
+
+bool CBrushView::IsDrawing() const { return m_workspace.View().CurrentToolId() == ToolId::Draw; }
+
+// Marks the brush of the next stroke; while nobody draws, that of the selected curve.
 void CBrushView::LoadFrom(const CDiagramObject*) {
   const auto* curve = ShownObject<CCurveObject>(m_workspace.ActivePage(), ObjectKind::Curve);
-  const BrushStrokeStyle& brushShown = curve ? curve->BrushStroke() : m_workspace.Tools().style.brush;
-  if (brushShown.m_brushKind == BrushKind::None) return m_list->SetCurrent(0);
-  if (!curve) return;
+  const BrushStrokeStyle& next = m_workspace.Tools().style.brush;
+  const BrushStrokeStyle& shown = curve && !IsDrawing() ? curve->BrushStroke() : next;
+  if (shown.m_brushKind == BrushKind::None) return m_list->SetCurrent(0);
   const auto brush = std::ranges::find_if(m_brushes, [&](const LibraryBrush& each) {
-    return each.style == curve->m_brushStyle && each.outline == curve->m_brushOutline;
+    return each.style == shown.m_brushStyle && each.outline == shown.m_brushOutline;
   });
-  const bool isShown = curve->m_brushKind == m_library->kind && brush != m_brushes.end();
+  const bool isShown = shown.m_brushKind == m_library->kind && brush != m_brushes.end();
   m_list->SetCurrent(isShown ? static_cast<int>(brush - m_brushes.begin()) + 1 : -1);
 }
 
@@ -245,8 +265,10 @@ void CBrushView::Pick(int place) {
   brush = place > 0 ? m_settings[m_library->kind] : BrushSettings();
   Page& page = m_workspace.ActivePage();
   const auto* curve = ShownObject<CCurveObject>(page, ObjectKind::Curve);
-  const bool isDrawing = view.CurrentToolId() == ToolId::Draw;
-  const bool isForNext = isDrawing && curve && curve->m_brushKind != BrushKind::None;
+  const bool isDrawing = IsDrawing();
+  if (page.Selected() != m_selectedBefore) m_selectedBefore = {};
+  const bool isForNext =
+      isDrawing && m_selectedBefore.ids.isEmpty() && curve && curve->m_brushKind != BrushKind::None;
   const bool isTaken = !isForNext && ApplyBrush(page, brush);
   if (!isTaken || isDrawing) TakeUpPencil();
   const CDiagramObject* current = page.Current();

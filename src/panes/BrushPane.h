@@ -22,6 +22,9 @@ public:
 
 private:
   void Show(const BrushLibrary& library);
+  void DrawWith(const BrushLibrary& library);
+  void Turn(const BrushLibrary& library);
+  bool IsDrawing() const;
   // Place in the list: 0 is the plain line, then the brushes.
   void Pick(int place);
   void TakeUpPencil();
@@ -33,4 +36,6 @@ private:
   // What each kind paints with, and the brush that was picked last.
   std::map<BrushKind, BrushSettings> m_settings;
   std::vector<QToolButton*> m_buttons;
+  // What was selected when a command took up the pencil: a brush that is picked then means it, too.
+  Selection m_selectedBefore;
 };

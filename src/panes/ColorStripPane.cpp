@@ -1,10 +1,10 @@
 #include "panes/ColorStripPane.h"
 
-#include <QColorDialog>
 #include <QHelpEvent>
 #include <QPainter>
 #include <QToolTip>
 
+#include "controls/KeptColours.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TextEditing.h"
 #include "objects/shape/FloorPlan.h"
@@ -154,7 +154,7 @@ void CShapeParameterDlg::Choose(int cell) {
   } else if (cell == kColorBalance) {
     m_workspace.RunCommand(CommandId::ImageColorBalance);
   } else if (cell == kOtherColor) {
-    const QColor chosen = QColorDialog::getColor(ToQColor(ToArgb(m_currentColor)), this);
+    const QColor chosen = AskForColour(ToQColor(ToArgb(m_currentColor)), this);
     if (chosen.isValid()) Apply(FromQColor(chosen));
   } else {
     Apply(ToColorRef(kPalette[cell]));

@@ -21,9 +21,7 @@ ScrollingPane::ScrollingPane(Workspace& workspace, FormWidget* form, int applyBu
   layout->addWidget(area);
 }
 
-void ScrollingPane::LetApply(bool isUseful) {
-  if (QWidget* apply = m_form->Find(m_applyButton)) apply->setEnabled(isUseful);
-}
+void ScrollingPane::LetApply(bool isUseful) { m_form->Let(m_applyButton, isUseful); }
 
 void ScrollingPane::keyPressEvent(QKeyEvent* event) {
   const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;

@@ -47,13 +47,15 @@ bool IsAmount(const QString& text) {
 }
 
 bool HaveSameUnit(const QString& a, const QString& b) {
-  const auto unit = [](const QString& text) { return text.mid(WithoutUnit(text).size()).trimmed(); };
+  const auto unit = [](const QString& text) {
+    return text.mid(WithoutUnit(text).size()).remove(u')').trimmed();
+  };
   return TypedNumber(a) && TypedNumber(b) && !unit(a).isEmpty() && unit(a) == unit(b);
 }
 
 bool AreNames(const QStringList& texts) {
   return std::ranges::any_of(texts, [](const QString& text) { return !IsGap(text) && !IsAmount(text); }) ||
-         AreCountingNumbers(texts);
+         AreCountingNumbers(texts) || AreNumbersInBrackets(texts);
 }
 
 bool AreCountingNumbers(const QStringList& texts) {
@@ -71,10 +73,17 @@ bool AreCountingNumbers(const QStringList& texts) {
   return std::ranges::all_of(numbers, IsYear) || (goUp && std::ssize(numbers) >= kFewest);
 }
 
+bool AreNumbersInBrackets(const QStringList& texts) {
+  int last = 0;
+  for (const QString& text : texts)
+    if (!IsGap(text) && text.trimmed() != QStringLiteral("(%1)").arg(++last)) return false;
+  return last > 0;
+}
+
 QChar GroupSignOf(const QStringList& amounts) {
   bool hasWhole = false, hasPoint = false, canPointsPart = true;
   for (const QString& text : amounts) {
-    const std::optional<WrittenNumber> number = ReadNumber(WithoutUnit(text));
+    const std::optional<WrittenNumber> number = ReadNumber(WithoutUnit(text).remove(u'('));
     if (!number || !number->isWholeText) continue;
     const bool hasDecimals = number->decimals > 0;
     // A decimal comma, or several points.
@@ -115,6 +124,7 @@ void AmountSum::Add(const AmountSum& other) {
   if (m_sum.groupSign.isNull()) m_sum.groupSign = number.groupSign;
   if (m_sum.decimals == 0) m_sum.decimalSign = number.decimalSign;
   m_sum.decimals = std::max(m_sum.decimals, number.decimals);
+  m_sum.isInBrackets = m_sum.isInBrackets || number.isInBrackets;
   m_fewestDecimals = std::min(m_fewestDecimals, other.m_fewestDecimals);
 }
 
@@ -132,5 +142,7 @@ QString AmountSum::Text() const {
   constexpr int kGroup = 3;
   for (point -= kGroup; point > 0 && !m_sum.groupSign.isNull(); point -= kGroup)
     text.insert(point, m_sum.groupSign);
-  return (isNegative ? QStringLiteral("-") : QString()) + m_sum.before + text + m_sum.after;
+  text = m_sum.before + text + m_sum.after;
+  if (!isNegative) return text;
+  return m_sum.isInBrackets ? u'(' + text + u')' : u'-' + text;
 }

@@ -20,6 +20,8 @@ bool HaveSameUnit(const QString& a, const QString& b);
 bool AreNames(const QStringList& texts);
 // Only years, or three or more whole numbers that go up by one.
 bool AreCountingNumbers(const QStringList& texts);
+// "(1)", "(2)", "(3)", as forms number their rows and columns: no losses.
+bool AreNumbersInBrackets(const QStringList& texts);
 
 // What parts thousands in a table whose amounts are these, names left out: a comma, or a point if the amounts
 // tell so. Those with a unit, as "1.250 kg", tell it, too. Read every number of the table with it.

@@ -12,6 +12,7 @@
 #include <QHash>
 #include <QImageReader>
 
+#include "platform/ColourProfile.h"
 #include "platform/LibraryFolders.h"
 #include "platform/PictureCache.h"
 #include "platform/QuickPng.h"
@@ -106,7 +107,7 @@ Picture DecodePicture(const QByteArray& file, double scale, QString* reason) {
   if (const QSize size = reader.size(); halvings > 0 && size.isValid() && !isHalvedWhole)
     reader.setScaledSize(halved(size));
   const bool isPhotograph = reader.format() == "jpeg";
-  QImage image = reader.read();
+  QImage image = InStandardColours(reader.read());
   if (isHalvedWhole && !image.isNull())
     image = image.convertToFormat(QImage::Format_ARGB32_Premultiplied)
                 .scaled(halved(image.size()), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
@@ -126,7 +127,9 @@ public:
   };
   explicit Content(AsText text) : m_text(std::move(text.base64)) {}
   explicit Content(const QImage& pixels)
-      : m_pixels(pixels), m_pixelSize{pixels.width(), pixels.height()}, m_pixelKey(NextPixelKey()) {}
+      : m_pixels(InStandardColours(pixels)),
+        m_pixelSize{pixels.width(), pixels.height()},
+        m_pixelKey(NextPixelKey()) {}
 
   const QByteArray& Bytes() const {
     std::call_once(m_decoding, [this] {

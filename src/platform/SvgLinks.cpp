@@ -3,6 +3,8 @@
 #include <QXmlStreamReader>
 #include <QXmlStreamWriter>
 
+#include "platform/PackedFile.h"
+
 namespace {
 
 bool Is(QStringView qualified, QStringView name) {
@@ -18,8 +20,8 @@ bool IsLinkedPicture(const QXmlStreamReader& xml) {
 
 }  // namespace
 
-QByteArray WithoutLinkedPictures(const QByteArray& svg) {
-  if (svg.startsWith("\x1F\x8B")) return {};  // packed
+QByteArray WithoutLinkedPictures(const QByteArray& file) {
+  const QByteArray svg = Unpacked(file);
   QXmlStreamReader drawing(svg);
   // As the toolkit reads it, so that both find the same.
   drawing.setNamespaceProcessing(false);

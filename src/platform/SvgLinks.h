@@ -3,6 +3,6 @@
 #include <QByteArray>
 
 // A drawing names pictures by their path, and the toolkit would read those files, whoever wrote the drawing.
-// This is the drawing without them; one that names none stays as it is. Nothing for what can't be looked
-// into.
-QByteArray WithoutLinkedPictures(const QByteArray& svg);
+// This is the drawing without them, unpacked; one that names none stays as it is. Nothing for a packed one
+// that is damaged.
+QByteArray WithoutLinkedPictures(const QByteArray& file);

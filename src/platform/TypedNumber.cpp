@@ -9,10 +9,10 @@ constexpr int kGroup = 3;
 constexpr QStringView kMinuses = u"-\u2212", kApostrophes = u"'\u2019", kDashes = u"-\u2212\u2013\u2014";
 // Currencies that are written with letters.
 constexpr QStringView kCurrencies[] = {
-    u"eur", u"euro", u"usd", u"gbp", u"chf", u"fr",  u"sfr", u"kr",  u"sek", u"nok", u"dkk",
-    u"isk", u"zł",   u"pln", u"kč",  u"czk", u"huf", u"lei", u"ron", u"лв",  u"bgn", u"руб",
-    u"rub", u"грн",  u"uah", u"tl",  u"rs",  u"inr", u"jpy", u"cny", u"cad", u"aud", u"nzd",
-    u"brl", u"mxn",  u"zar", u"aed", u"sar", u"ils", u"krw", u"thb", u"sgd", u"hkd"};
+    u"eur", u"euro", u"usd", u"gbp", u"chf", u"fr",  u"sfr", u"kr",  u"sek", u"nok", u"dkk", u"isk",
+    u"zł",  u"pln",  u"kč",  u"czk", u"huf", u"lei", u"ron", u"лв",  u"bgn", u"руб", u"rub", u"грн",
+    u"uah", u"tl",   u"rs",  u"inr", u"jpy", u"cny", u"cad", u"aud", u"nzd", u"brl", u"mxn", u"zar",
+    u"aed", u"sar",  u"ils", u"krw", u"thb", u"sgd", u"hkd", u"円",  u"元",  u"원"};
 
 bool IsSign(QChar sign) { return sign == u'+' || kMinuses.contains(sign); }
 bool IsBlankOrApostrophe(QChar sign) { return sign.isSpace() || kApostrophes.contains(sign); }
@@ -52,11 +52,14 @@ private:
     return place - start;
   }
 
-  // The length of a currency or percent there: a sign, or a word with or without a point.
+  // The length of a currency or percent there: a sign, also with letters before it as in "R$", or a word with
+  // or without a point.
   qsizetype CurrencyFrom(qsizetype place) const {
     if (IsCurrencyOrPercent(At(place))) return 1;
     qsizetype end = place;
     while (At(end).isLetter()) ++end;
+    constexpr int kMostLetters = 2;
+    if (end - place <= kMostLetters && At(end).category() == QChar::Symbol_Currency) return end - place + 1;
     const QStringView word = m_text.sliced(std::min(place, m_text.size()), end - place);
     const bool isCurrency = std::ranges::any_of(
         kCurrencies, [&](QStringView currency) { return word.compare(currency, Qt::CaseInsensitive) == 0; });
@@ -148,12 +151,24 @@ private:
     // "5,–" has no cents.
     if ((At(m_at) == u',' || At(m_at) == u'.') && kDashes.contains(At(m_at + 1)))
       for (++m_at; kDashes.contains(At(m_at));) ++m_at;
+    TakeMinusBehind();
     qsizetype end = m_at;
     while (At(end).isSpace()) ++end;
     const qsizetype length = CurrencyFrom(end);
     if (length == 0) return;
     m_number.after = m_text.sliced(m_at, end + length - m_at).toString();
     m_at = end + length;
+    TakeMinusBehind();
+  }
+
+  // "800-" is a loss, "18-25" none, and "2-" a mark at school.
+  void TakeMinusBehind() {
+    if (!kMinuses.contains(At(m_at)) || m_wholeDigits + m_number.decimals < 2) return;
+    qsizetype end = m_at + 1;
+    while (At(end).isSpace()) ++end;
+    if (end + CurrencyFrom(end) != m_text.size()) return;
+    m_isNegative = true;
+    ++m_at;
   }
 
   const QStringView m_text;
@@ -170,10 +185,26 @@ private:
   WrittenNumber m_number;
 };
 
+// "($5)", "$(5)" and "(5) €" are losses; brackets around anything but an amount are words.
+std::optional<WrittenNumber> ReadLoss(QString text, QChar groupSign) {
+  const qsizetype open = text.indexOf(u'('), close = text.lastIndexOf(u')');
+  const auto isDigit = [](QChar sign) { return sign.isDigit(); };
+  if (close < open || std::any_of(text.cbegin(), text.cbegin() + open, isDigit) ||
+      std::any_of(text.cbegin() + close, text.cend(), isDigit))
+    return {};
+  text.remove(close, 1).remove(open, 1);
+  std::optional<WrittenNumber> number = NumberReader(text, groupSign).Read();
+  if (!number || !number->isWholeText) return {};
+  number->value = 0 - std::abs(number->value);
+  number->isInBrackets = true;
+  return number;
+}
+
 }  // namespace
 
 std::optional<WrittenNumber> ReadNumber(const QString& text, QChar groupSign) {
-  return NumberReader(text, groupSign).Read();
+  const std::optional<WrittenNumber> number = NumberReader(text, groupSign).Read();
+  return number || !text.contains(u'(') ? number : ReadLoss(text, groupSign);
 }
 
 std::optional<float> TypedNumber(const QString& text, QChar groupSign) {

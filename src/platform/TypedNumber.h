@@ -5,7 +5,7 @@
 #include <QString>
 
 // Numbers as people write them: "2,400", "18,5", "1 250.40", "$5", "−3 °C". Whatever follows the number is
-// ignored.
+// ignored. Losses may stand in brackets or have their minus behind them: "($1,280)", "800-".
 //
 // With comma and point, the later one is the decimal sign. The same sign several times parts thousands, and
 // so does a single one before exactly three digits, if it is the sign that is told to do so; any other is
@@ -21,6 +21,7 @@ struct WrittenNumber {
   QChar groupSign;  // null where no thousands are parted
   QChar decimalSign = u'.';
   int decimals = 0;
+  bool isInBrackets = false;
 };
 
 // None for a text that begins with no number.

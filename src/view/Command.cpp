@@ -72,7 +72,7 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   facts.pageObjectCount = static_cast<int>(page.State().Objects().size());
   const CInplaceEditor* editor = CInplaceEditor::Current();
   facts.canUndo = page.CanUndo() || (editor && editor->Typed().CanUndo());
-  facts.canRedo = page.CanRedo() || (editor && editor->Typed().CanRedo());
+  facts.canRedo = editor ? editor->Typed().CanRedo() : page.CanRedo();
   return facts;
 }
 

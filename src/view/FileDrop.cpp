@@ -119,6 +119,10 @@ void OnInsertImage(Workspace& workspace) {
   folder = QFileInfo(path).path();
   CKaliqView& view = workspace.View();
   const PictureFile file(ToStoredPath(path));
+  if (IsDrawing(file)) {
+    PlaceFiles(workspace, {path}, {});
+    return view.ResetToolState();
+  }
   const bool isThere = InsertPicture(workspace.ActivePage(), file, Truncate(view.ToPage(kPlace)));
   const QString words = WordsOn(path, file, isThere).join(u' ');
   if (!isThere) return workspace.Tell(words);

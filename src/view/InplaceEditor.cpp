@@ -46,9 +46,17 @@ bool WorksOnText(const QWidget* widget) {
 CInplaceEditor* CInplaceEditor::Current() { return TheEditor(); }
 
 std::optional<TextPlace> CInplaceEditor::Marked() {
-  if (!TheEditor() || !TheEditor()->Frame()) return {};
+  if (!TheEditor() || !TheEditor()->Frame() || TheEditor()->IsAllMarked()) return {};
   const TextPlace place = TheEditor()->MarkedPlace();
   return place.length > 0 ? std::optional(place) : std::nullopt;
+}
+
+void CInplaceEditor::EditWholeText(Workspace& workspace, const std::function<void(Page&)>& edit) {
+  Page& page = workspace.ActivePage();
+  const int before = page.LastEdit();
+  edit(page);
+  if (Marked() && page.LastEdit() != before)
+    workspace.ShowStatus(tr("This belongs to the whole text, not only to the marked words."));
 }
 
 const CTextObject* CInplaceEditor::Frame() const {
@@ -224,6 +232,12 @@ void CInplaceEditor::TypeWords() {
   });
   if (!m_storeTimer.isActive()) m_storeTimer.start(kStorePause, this);
   CaretMoved();
+}
+
+bool CInplaceEditor::ToggleNext(bool MarkupLook::*part) {
+  if (!Frame() || textCursor().hasSelection() || Words().isEmpty()) return false;
+  m_typing.ToggleNext(part);
+  return true;
 }
 
 bool CInplaceEditor::TakeCommand(CommandId id) {

@@ -17,6 +17,7 @@
 
 class CKaliqView;
 class CTextObject;
+class Workspace;
 
 // Where the user goes on from a text that is one of many.
 enum class EditorExit { Next, Previous, Up, Down };
@@ -57,8 +58,11 @@ class CInplaceEditor final : public QTextEdit {
 public:
   // Null while nobody types.
   static CInplaceEditor* Current();
-  // What is marked in a text frame that somebody writes in, if its words may look different.
+  // What is marked in a text frame that somebody writes in, if its words may look different. Who marks all of
+  // them means the frame.
   static std::optional<TextPlace> Marked();
+  // For what words can't have alone, as a size or a side: tells so who has marked some.
+  static void EditWholeText(Workspace& workspace, const std::function<void(Page&)>& edit);
   // The caret goes to that place, or to the end.
   static void Open(CKaliqView& view, const ObjectId& object, const TextId& text, EditorExtras extras,
                    std::optional<PointF> at = {});
@@ -83,6 +87,9 @@ public:
   const Typing& Typed() const { return m_typing; }
   // The page's last edit made the object: when nobody writes in it, that never was.
   void SetNew() { m_newEdit = m_page->LastEdit(); }
+  // Gives the words that are typed next another look. False where a key for that means what is there: marked
+  // words, or texts whose letters all look alike.
+  bool ToggleNext(bool MarkupLook::*part);
   // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
   // other commands.
   bool TakeCommand(CommandId id);

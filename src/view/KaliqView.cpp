@@ -105,7 +105,9 @@ void CKaliqView::TakeSettings() {
 void CKaliqView::StateChanged(Page& page, const PageState& before) {
   const Measure measure = page.Properties().LengthMeasure();
   Measure::SetCurrent(measure);
-  m_renderer.Update(ShownState());
+  m_renderer.Update(ShownState(), m_isPressed);
+  // It was given up.
+  if (!page.HasOpenStep()) m_renderer.EndDrag();
   // While it is edited, the tool alone shows it.
   if (page.Properties().clipRect != before.Properties().clipRect) UpdateOverlay();
   // The rulers count otherwise.
@@ -342,6 +344,8 @@ void CKaliqView::mouseReleaseEvent(QMouseEvent* event) {
   m_isPressed = false;
   const ToolEvent release = EventOf(*event);
   UseTool([&](Tool& tool) { tool.Release(release); });
+  // What came back to its place is no edit.
+  if (!m_page->HasOpenStep()) m_renderer.EndDrag();
   viewport()->setCursor(m_tool->CursorAt(release.at));
 }
 

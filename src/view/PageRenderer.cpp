@@ -75,7 +75,7 @@ void PageRenderer::StartAnew() {
   m_tiles.clear();
   m_tilesInEdit = m_missingUnderWay = 0;
   m_toldComplete = false;
-  EndDrag();
+  ForgetLayers();
 }
 
 void PageRenderer::SetPage(std::shared_ptr<const PageState> state, const PageSetup& setup,
@@ -107,14 +107,15 @@ void PageRenderer::SetWindow(double scale, const QRect& window) {
   Schedule();
 }
 
-void PageRenderer::Update(std::shared_ptr<const PageState> state) {
+void PageRenderer::Update(std::shared_ptr<const PageState> state, bool isHeld) {
   const PageChange change = ChangeBetween(*m_state, *state);
   m_state = std::move(state);
   m_dragged = nullptr;
+  const bool goesOn = std::exchange(m_isInEdit, true) || isHeld;
   if (change.everywhere) {
-    EndDrag();
+    ForgetLayers();
     for (Tile& tile : m_tiles) tile.stale = true;
-  } else if (m_drag.number == 0 || change.below < m_drag.below || change.above < m_drag.above) {
+  } else if ((goesOn && m_drag.number == 0) || change.below < m_drag.below || change.above < m_drag.above) {
     m_drag = {++m_drags, change.below, change.above};
   }
   for (const Rect& area : change.areas) MarkStale(area);
@@ -126,7 +127,7 @@ void PageRenderer::ShowDragged(std::shared_ptr<const QSet<ObjectId>> objects, Po
   const bool isNew = !m_dragged || objects != m_dragged->objects;
   m_dragged = objects ? std::make_shared<const Dragged>(objects, way) : nullptr;
   if (!objects) {
-    EndDrag();
+    ForgetLayers();
   } else if (isNew || m_drag.number == 0) {
     const auto isDragged = [&](const ObjectPtr& object) { return objects->contains(object->m_id); };
     const std::vector<ObjectPtr>& all = m_state->Objects();
@@ -138,8 +139,16 @@ void PageRenderer::ShowDragged(std::shared_ptr<const QSet<ObjectId>> objects, Po
 }
 
 void PageRenderer::EndDrag() {
+  ForgetLayers();
+  Schedule();
+}
+
+void PageRenderer::ForgetLayers() {
   m_drag = {};
-  for (Tile& tile : m_tiles) tile.layers.reset();
+  m_isInEdit = false;
+  for (Tile& tile : m_tiles)
+    if (const auto layers = std::exchange(tile.layers, nullptr); layers && layers->HasAbove())
+      tile.stale = true;
 }
 
 void PageRenderer::MarkStale(const Rect& area) {
@@ -223,7 +232,10 @@ void PageRenderer::Finish(QPoint key, int pictureNumber, Result result) {
   if (pictureNumber != m_pictureNumber) return;
   Tile& tile = m_tiles[key];
   tile.underWay = false;
-  if (result.layers && result.layers->drag == m_drag.number) tile.layers = std::move(result.layers);
+  if (result.layers && result.layers->drag == m_drag.number)
+    tile.layers = std::move(result.layers);
+  else if (result.layers && result.layers->HasAbove())
+    tile.stale = true;
   if (tile.inEdit) {
     tile.next = std::move(result.picture);
     if (--m_tilesInEdit == 0) ShowEdit();
@@ -237,14 +249,13 @@ void PageRenderer::Finish(QPoint key, int pictureNumber, Result result) {
 }
 
 void PageRenderer::ShowEdit() {
-  QRect changed;
-  for (auto tile = m_tiles.begin(); tile != m_tiles.end(); ++tile) {
-    if (!tile->inEdit) continue;
-    tile->picture = std::exchange(tile->next, {});
-    tile->inEdit = false;
-    changed |= InWindow(tile.key());
+  for (Tile& tile : m_tiles) {
+    if (!tile.inEdit) continue;
+    tile.picture = std::exchange(tile.next, {});
+    tile.inEdit = false;
   }
-  emit Updated(changed);
+  // Handles of what has changed may lie far beside it.
+  emit Updated(QRect(QPoint(), m_window.size()));
 }
 
 void PageRenderer::ForgetDistantTiles() {
@@ -363,7 +374,7 @@ PageRenderer::Result PageRenderer::PaintTile(const Job& job) {
 
   QImage picture = layers->below.copy();
   PaintChanging(picture, job);
-  if (!layers->above.isNull()) QPainter(&picture).drawImage(0, 0, layers->above);
+  if (layers->HasAbove()) QPainter(&picture).drawImage(0, 0, layers->above);
   return {Opaque(picture), layers};
 }
 

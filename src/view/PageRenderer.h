@@ -27,12 +27,12 @@ public:
 
   // Another page, or another sheet under it: nothing of the old picture stays.
   void SetPage(std::shared_ptr<const PageState> state, const PageSetup& setup, ColorRef deskColor);
-  // The same page after an edit.
-  void Update(std::shared_ptr<const PageState> state);
+  // The same page after an edit, or during one that will show further states while the mouse is held.
+  void Update(std::shared_ptr<const PageState> state, bool isHeld = false);
   // The objects show so far from where they lie, until the next Update(): a page full of them needn't be made
   // anew at every move of the mouse. Null for none.
   void ShowDragged(std::shared_ptr<const QSet<ObjectId>> objects, Point way);
-  // Lets go of the pictures kept for a drag.
+  // Lets go of the pictures kept for a drag, and paints again what was put together of them.
   void EndDrag();
 
   // Device pixels a page unit, and what the window shows, in device pixels from the page's corner.
@@ -57,6 +57,9 @@ private:
     int drag = 0;
     QImage below;
     QImage above;
+
+    // Letters have other edges on a picture that one sees through than on the page itself.
+    bool HasAbove() const { return !above.isNull(); }
   };
   struct Tile {
     QImage picture;  // null until it was painted once
@@ -66,7 +69,7 @@ private:
     bool underWay = false;
     bool inEdit = false;  // belongs to the edit that is being painted
   };
-  // An edit that may go on: the same objects of the drawing order change from state to state.
+  // An edit that goes on: the same objects of the drawing order change from state to state.
   struct Drag {
     int number = 0;  // 0 for none
     size_t below = 0;
@@ -107,6 +110,7 @@ private:
   static void Measure(const Job& job);
 
   void StartAnew();
+  void ForgetLayers();
   void MarkStale(const Rect& area);
   // Gives the pool what is to be painted next.
   void Schedule();
@@ -138,6 +142,8 @@ private:
   int m_missingUnderWay = 0;
   bool m_toldComplete = false;
 
+  // An edit has shown a state of the page. Most commands end with their first one and need no layers.
+  bool m_isInEdit = false;
   Drag m_drag;
   int m_drags = 0;
   std::shared_ptr<const Dragged> m_dragged;  // null for none

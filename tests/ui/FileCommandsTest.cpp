@@ -141,8 +141,9 @@ TEST_F(FileCommandsTest, NameTheWayForFilesThatCameByAnother) {
     EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write("Name,Points\n") > 0);
     return file.fileName();
   };
-  const QString photo = make("photo.jpg"), cells = make("cells.csv"), drawing = make("plan.svg");
-  Expect({"OK", "OK", photo, "OK", "OK"});
+  const QString photo = make("photo.jpg"), cells = make("cells.csv"), drawing = make("plan.svg"),
+                fromPhone = make("phone.HEIC");
+  Expect({"OK", "OK", photo, "OK", "OK", "OK", fromPhone, "OK"});
   OpenAndWait(photo);
   OpenAndWait(drawing);
   m_frame.RunCommand(CommandId::Import);
@@ -152,10 +153,26 @@ TEST_F(FileCommandsTest, NameTheWayForFilesThatCameByAnother) {
   // The right way, but no photo.
   dropped.setUrls({QUrl::fromLocalFile(photo)});
   PlaceDroppedItems(m_frame, dropped, {});
-  ASSERT_EQ(m_texts.size(), 5);
+  m_frame.RunCommand(CommandId::InsertImage);
+  ASSERT_EQ(m_texts.size(), 6);
   const char* ways[] = {"Insert Image", "File > Import", "Insert Image", "Table > Import"};
   for (int i = 0; i < 4; ++i) EXPECT_TRUE(m_texts[i].contains(ways[i])) << m_texts[i].toStdString();
   EXPECT_FALSE(m_texts[4].contains(u'\n'));
+  EXPECT_TRUE(m_texts[5].contains("JPEG")) << m_texts[5].toStdString();
+}
+
+TEST_F(FileCommandsTest, InsertDrawingsAsObjects) {
+  QFile file(m_folder.filePath("plan.svg"));
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  file.write(
+      "<svg xmlns='http://www.w3.org/2000/svg' width='90' height='90'><rect width='80' height='40'/></svg>");
+  file.close();
+  Expect({file.fileName()});
+  m_frame.RunCommand(CommandId::InsertImage);
+  const Page& page = m_frame.ActivePage();
+  ASSERT_EQ(page.State().Objects().size(), 1u);
+  EXPECT_EQ(page.State().Objects()[0]->m_objectKind, ObjectKind::Shape);
+  EXPECT_EQ(page.Selected().ids.size(), 1);
 }
 
 // Two windows with one document: the second to save must not wipe out the work of the first unasked.

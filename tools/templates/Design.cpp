@@ -181,9 +181,8 @@ CConnector& Design::Connect(const CDiagramObject& from, const CDiagramObject& to
   connector.m_faceName = QString::fromLatin1(type.face);
   connector.m_bold = type.bold;
   connector.m_labelColor = ToColorRef(type.colour);
-  connector.ChangeLetters([&](LetterStyle& letters) {
-    letters.m_fontSize = static_cast<int>(std::lround(type.points * kUnitsPerPoint));
-  });
+  connector.ChangeLetters(
+      [&] { connector.m_fontSize = static_cast<int>(std::lround(type.points * kUnitsPerPoint)); });
   return connector;
 }
 

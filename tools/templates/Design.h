@@ -127,7 +127,8 @@ public:
   CCurveObject& Line(PointF from, PointF to, float width, Rgb24 colour);
 
   // The first line's capitals begin at the top of the box and its letters at the left edge. Without a height
-  // the frame becomes as high as its words.
+  // the frame becomes as high as its words. Large ones reach over small ones above them, so those come later,
+  // or no click would find them.
   CTextObject& Text(const Box& box, const char* words, const Type& type);
   // In the middle between top and bottom of the box.
   CTextObject& Label(const Box& box, const char* words, const Type& type);

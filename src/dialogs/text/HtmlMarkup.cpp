@@ -63,7 +63,10 @@ QString MarkOf(const QTextBlock& block) {
   const QTextList* list = block.textList();
   if (!list) return {};
   const bool isNumbered = list->format().style() <= QTextListFormat::ListDecimal;
-  return (isNumbered ? list->itemText(block) : QStringLiteral("\u2022")) + u' ';
+  QString mark = isNumbered ? list->itemText(block) : QStringLiteral("\u2022");
+  // Where words run to the left, the toolkit has turned it round for painting.
+  if (mark.startsWith(u'.')) mark = mark.sliced(1) + u'.';
+  return mark + u' ';
 }
 
 // In the letters that follow, but no link and neither bold nor underlined.

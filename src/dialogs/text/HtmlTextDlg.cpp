@@ -2,7 +2,6 @@
 
 #include <span>
 
-#include <QColorDialog>
 #include <QDialogButtonBox>
 #include <QFile>
 #include <QFileDialog>
@@ -15,6 +14,7 @@
 
 #include "controls/Icons.h"
 #include "controls/InsertSymbolDlg.h"
+#include "controls/KeptColours.h"
 #include "controls/Messages.h"
 #include "dialogs/text/HtmlMarkup.h"
 #include "dialogs/text/TextDialogs.h"
@@ -182,7 +182,7 @@ void CHTMLTextDlg::OnFont() {
 }
 
 void CHTMLTextDlg::OnFontColor() {
-  const QColor color = QColorDialog::getColor(m_text->textColor(), this);
+  const QColor color = AskForColour(m_text->textColor(), this);
   if (color.isValid()) m_text->setTextColor(color);
 }
 

@@ -20,7 +20,7 @@ namespace {
 QString Shown(const SpellingPlace& place) {
   constexpr qsizetype kAround = 60;
   const qsizetype from = std::max<qsizetype>(0, place.start - kAround);
-  const qsizetype end = place.start + place.word.size();
+  const qsizetype end = place.start + place.length;
   return QStringLiteral("%1<b>%2</b>%3")
       .arg(place.context.mid(from, place.start - from).toHtmlEscaped(), place.word.toHtmlEscaped(),
            place.context.mid(end, kAround).toHtmlEscaped());

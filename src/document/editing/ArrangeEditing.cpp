@@ -192,16 +192,18 @@ void SpaceSelection(Page& page, Direction direction) {
     return sum + edges.Length(unit.seen);
   });
   const int room = last.seen.*edges.low - first.seen.*edges.high - covered;
-  const int gap = room / static_cast<int>(between.size() + 1);
-  if (gap < 1) return;
+  const int gaps = static_cast<int>(between.size()) + 1;
+  if (room < gaps) return;
 
   EditStep step(page, EditReach::WithLocked);
   Moves moves;
-  int place = first.seen.*edges.high + gap;
+  int taken = first.seen.*edges.high, gap = 0;
   for (const Unit& unit : between) {
+    // What doesn't divide evenly goes to some of the gaps, a unit each.
+    const int place = taken + static_cast<int>(qint64{room} * ++gap / gaps);
     const int distance = place - unit.seen.*edges.low;
     moves.Add(unit, direction == Direction::Across ? Point{distance, 0} : Point{0, distance});
-    place += edges.Length(unit.seen) + gap;
+    taken += edges.Length(unit.seen);
   }
   moves.Make(step);
   step.Commit();

@@ -1,5 +1,6 @@
 #include "document/editing/CalendarEditing.h"
 
+#include "document/Document.h"
 #include "document/Stretching.h"
 #include "document/editing/Editing.h"
 #include "objects/calendar/CalendarDates.h"
@@ -45,6 +46,14 @@ void ShrinkLetters(CDiagramObject& month) {
   if (scale < 1) ScaleLook(month, scale);
 }
 
+void ChangeCalendars(const Page& page, EditStep& step, const std::function<void(CCalendarObject&)>& change) {
+  for (const CCalendarObject* before : CalendarsOf(page)) {
+    auto& calendar = step.Modify<CCalendarObject>(before->m_id);
+    change(calendar);
+    calendar.KeepLettersReadable(*before);
+  }
+}
+
 }  // namespace
 
 const CCalendarObject* ShownCalendar(const Page& page) {
@@ -56,6 +65,15 @@ std::vector<const CCalendarObject*> CalendarsOf(const Page& page) {
   for (const ObjectPtr& object : page.State().Objects())
     if (object->m_objectKind == ObjectKind::Calendar)
       calendars.push_back(static_cast<const CCalendarObject*>(object.get()));
+  return calendars;
+}
+
+std::vector<const CCalendarObject*> CalendarsOf(CKaliqDoc& document) {
+  std::vector<const CCalendarObject*> calendars;
+  for (int i = 0; i < document.PageCount(); ++i) {
+    const std::vector<const CCalendarObject*> ofPage = CalendarsOf(document.PageAt(i));
+    calendars.insert(calendars.end(), ofPage.begin(), ofPage.end());
+  }
   return calendars;
 }
 
@@ -82,12 +100,14 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
 void ChangeCalendars(Page& page, const std::function<void(CCalendarObject&)>& change) {
   if (!ShownCalendar(page)) return;
   EditStep step(page);
-  for (const CCalendarObject* before : CalendarsOf(page)) {
-    auto& calendar = step.Modify<CCalendarObject>(before->m_id);
-    change(calendar);
-    calendar.KeepLettersReadable(*before);
-  }
+  ChangeCalendars(page, step, change);
   step.Commit();
+}
+
+void ChangeCalendars(CKaliqDoc& document, const std::function<void(CCalendarObject&)>& change) {
+  if (!ShownCalendar(document.ActivePage())) return;
+  document.EditPages(EditReach::Editable,
+                     [&](Page& page, EditStep& step) { ChangeCalendars(page, step, change); });
 }
 
 ObjectTest LacksFrame(CalendarFrameStyle style) {
@@ -101,8 +121,8 @@ void SetCalendarFrameStyle(Page& page, CalendarFrameStyle style) {
   ChangeCalendars(page, [&](CCalendarObject& calendar) { calendar.frameStyle = style; });
 }
 
-void ShowNextYear(Page& page) {
-  ChangeCalendars(page, [](CCalendarObject& calendar) { ++calendar.year; });
+void ShowNextYear(CKaliqDoc& document) {
+  ChangeCalendars(document, [](CCalendarObject& calendar) { ++calendar.year; });
 }
 
 void SetMonthOfShownCalendar(Page& page, int month) {

@@ -21,6 +21,12 @@ void GroupSelection(Page& page) {
   step.Commit();
 }
 
+void MakeOneGroup(std::span<const std::unique_ptr<CDiagramObject>> objects) {
+  if (objects.size() < 2) return;
+  const GroupStyle group{true, MakeObjectId()};
+  for (const std::unique_ptr<CDiagramObject>& object : objects) object->Group() = group;
+}
+
 void UngroupSelection(Page& page) {
   EditStep step(page);
   const std::vector<ObjectPtr> grouped = MeantObjects(page, &CDiagramObject::m_boundsOverride);

@@ -5,7 +5,7 @@
 #include "document/editing/ImageEditing.h"
 #include "objects/image/PixelCuts.h"
 #include "objects/table/TableObject.h"
-#include "platform/Identifiers.h"
+#include "platform/LibraryFolders.h"
 #include "platform/SizeMark.h"
 
 namespace {
@@ -23,7 +23,8 @@ bool CanBeShown(const PictureFile& file) {
 
 Use UseOf(const PictureFile& file, Point page) {
   constexpr Point kIcon{120, 80}, kDrawing{200, 200};
-  if (file.IsMetafile()) return {false, kDrawing};
+  // The library's drawings have no size of their own that anybody chose.
+  if (file.IsMetafile()) return {false, FindLibraryFile(file.Name()).isEmpty() ? file.Size() : kDrawing};
   if (file.HasEnding("gif") || !file.IsOpaque()) return {false, kIcon};
   return {true, LargestOn(page)};
 }
@@ -193,11 +194,10 @@ void Landing::Add(std::vector<std::unique_ptr<CDiagramObject>> objects) {
   const Point size{std::max(bounds.Width(), 1), std::max(bounds.Height(), 1)};
   const Point fitted = ShrunkInto(size, LargestOn(m_page.m_size)), at = NextPlace();
   const Rect place = MovedOnto(m_page.m_size, {at.x, at.y, at.x + fitted.x, at.y + fitted.y});
-  const GroupStyle group{true, MakeObjectId()};
+  MakeOneGroup(objects);
   const QTransform stretch =
       Stretch({bounds.left, bounds.top, bounds.left + size.x, bounds.top + size.y}, place);
   for (std::unique_ptr<CDiagramObject>& object : objects) {
-    if (objects.size() > 1) object->Group() = group;
     StretchObject(*object, stretch);
     Select(m_step.Add(std::move(object)).m_id);
   }

@@ -3,6 +3,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/FillEditing.h"
 #include "objects/base/FillHandles.h"
+#include "objects/base/FillPainter.h"
 
 namespace {
 
@@ -86,5 +87,5 @@ void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
 }
 
 bool TakesActiveFill(const CDiagramObject& object) {
-  return Kinds(Can::Gradient).Has(object.m_objectKind) && CanFill(object);
+  return Kinds(Can::Gradient).Has(object.m_objectKind) && CanFill(object) && !ShowsPhoto(object);
 }

@@ -19,5 +19,6 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile);
 void TakeCustomFill(CDiagramObject& object, const FillStyle& fill);
 void ApplyCustomFillToSelection(Page& page, const FillStyle& fill);
 
-// Whether it can have a gradient whose handles are dragged. The first drag makes it one.
+// Whether it can have a gradient whose handles are dragged. The first drag makes it one; a
+// photo that fills a shape would be lost by it.
 bool TakesActiveFill(const CDiagramObject& object);

@@ -5,7 +5,9 @@
 #include "document/editing/FrameEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "objects/image/ImageObject.h"
+#include "objects/text/Markup.h"
 #include "objects/text/TextArtObject.h"
+#include "objects/text/TextObject.h"
 
 namespace {
 
@@ -47,6 +49,11 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
   if (object.m_objectKind == ObjectKind::Text || object.m_objectKind == ObjectKind::Connector) {
     object.m_outlineColor = color;
     object.m_outlineAlpha = 255;
+    // Its words have none of their own any more; links are blue without one.
+    auto* text = dynamic_cast<CTextObject*>(&object);
+    if (text && text->m_textMode == TextMode::Html)
+      text->m_text =
+          ChangeLooks(text->m_text, 0, text->m_text.size(), [](MarkupLook& look) { look.color.clear(); });
     return;
   }
   if (auto* art = dynamic_cast<CTextArtObject*>(&object))

@@ -24,7 +24,6 @@ void EditStyle(Page& page, TextTest canTake, Change change) {
     change(style, now);
     if (style == static_cast<const Style&>(text)) return;
     static_cast<Style&>(text) = style;
-    text.GrowToText();
   });
 }
 
@@ -216,7 +215,6 @@ static void AlignEach(Page& page, const ObjectTest& canTake, ParagraphAlign alig
       text->m_alignment = alignment;
       text->m_hyphenation = hyphenation;
       text->m_fewestDivided = CurrentSettings().hyphenationLetters;
-      text->GrowToText();
     } else if (auto* table = dynamic_cast<CTableObject*>(&object)) {
       AlignTableTexts(*table, PickedIn(page, *table), static_cast<int>(alignment));
     } else {
@@ -237,8 +235,7 @@ void ToggleVertical(Page& page) {
   const CTextObject* shown = ShownText(page, IsPlainText);
   if (!shown) return;
   EditSelected(page, IsPlainText, [isOn = !shown->m_vertical](CDiagramObject& object) {
-    auto& text = static_cast<CTextObject&>(object);
-    if (std::exchange(text.m_vertical, isOn) != isOn) text.GrowToText();
+    static_cast<CTextObject&>(object).m_vertical = isOn;
   });
 }
 
@@ -323,10 +320,8 @@ void SetFirstLetterColor(Page& page, ColorRef color) {
 void WrapTextOnPath(Page& page, ArcKind kind) {
   EditSelected(page, CanRunOnPath, [kind](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
-    const TextMode mode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
-    if (std::exchange(text.m_textMode, mode) == mode && text.m_arcKind == kind) return;
+    text.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
     text.m_arcKind = kind;
-    text.GrowToText();
   });
 }
 
@@ -373,7 +368,6 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
   changed.m_pictureWrapMode = mode;
   changed.m_pictureRect = room;
   changed.m_picture = picture->m_id;
-  changed.GrowToText();
   step.Commit();
 }
 

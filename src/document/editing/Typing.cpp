@@ -1,7 +1,6 @@
 #include "document/editing/Typing.h"
 
 #include "objects/table/TableObject.h"
-#include "objects/text/Markup.h"
 #include "objects/text/TextObject.h"
 
 QString ToStoredWords(QString words) {
@@ -55,7 +54,19 @@ std::optional<ObjectText> Typing::TextOnPage() const {
 
 bool Typing::IsThere() const { return TextOnPage().has_value(); }
 
-bool Typing::IsStored() const { return ToTypedWords(m_stored) == m_now.words; }
+bool Typing::IsStored(const QString& words, const QString& markup) const {
+  if (ToTypedWords(m_stored) != words) return false;
+  // The same looks may be written in several ways.
+  const auto written = [](const QString& each) {
+    return each.isEmpty() ? each : ReplaceInMarkup(each, 0, 0, QString());
+  };
+  return markup == m_storedMarkup || written(markup) == written(m_storedMarkup);
+}
+
+void Typing::ReadPage() {
+  m_stored = WordsOnPage();
+  m_storedMarkup = MarkupOnPage();
+}
 
 QString Typing::WordsOnPage() const {
   const std::optional<ObjectText> text = TextOnPage();
@@ -90,10 +101,33 @@ bool Typing::JoinsLast(const Splice& change, const State& state) {
   return kind == Change::Deletion || !startsWord;
 }
 
+QString Typing::MarkupNow() const {
+  const auto* frame = dynamic_cast<const CTextObject*>(m_page.Find(m_object));
+  if (!m_markup.isEmpty() || !frame) return m_markup;
+  // What is being composed may show as marked up already.
+  const std::unique_ptr<CDiagramObject> copy = frame->Clone();
+  auto& plain = static_cast<CTextObject&>(*copy);
+  plain.m_textMode = TextMode::Paragraphs;
+  plain.m_text = ToStoredWords(m_now.words);
+  return plain.Markup();
+}
+
+void Typing::ToggleNext(bool MarkupLook::*part) {
+  const MarkupLook usual = LookTypedAt(MarkupNow(), ToStoredPlace(m_now.words, m_now.caret));
+  MarkupLook next = m_next.value_or(usual);
+  next.*part = !(next.*part);
+  m_next = next == usual ? std::nullopt : std::optional(next);
+  m_last = Change::Other;
+}
+
 QString Typing::MarkupWith(const QString& words, qsizetype latest) const {
-  if (m_markup.isEmpty()) return {};
+  if (m_markup.isEmpty() && !m_next) return {};
   const Splice change =
       Splice::Between(ToStoredWords(m_now.words), ToStoredWords(words), ToStoredPlace(m_now.words, latest));
+  if (m_next && !change.added.isEmpty())
+    return ReplaceInMarkup(MarkupNow(), change.at, change.removed.size(),
+                           std::vector<MarkupRun>{{change.added, *m_next}});
+  if (m_markup.isEmpty()) return {};
   return ReplaceInMarkup(m_markup, change.at, change.removed.size(), change.added);
 }
 
@@ -111,6 +145,7 @@ void Typing::Type(const State& state) {
                      {{}, m_now.caret, m_now.anchor},
                      {{}, state.caret, state.anchor}});
   ++m_at;
+  if (state.words.size() > m_now.words.size()) m_next.reset();
   m_now = state;
   m_markup = markup;
   Show();
@@ -118,6 +153,7 @@ void Typing::Type(const State& state) {
 
 void Typing::Select(qsizetype caret, qsizetype anchor) {
   if (caret != m_now.caret) m_last = Change::Other;
+  if (caret != m_now.caret || anchor != m_now.anchor) m_next.reset();
   m_now.caret = caret;
   m_now.anchor = anchor;
 }
@@ -140,9 +176,15 @@ void Typing::StepOn() {
 
 bool Typing::Write(CDiagramObject& object, const QString& before, const QString& words,
                    const QString& markup) const {
-  if (AsMarkedUp(&object)) {
+  if (!markup.isEmpty()) {
     static_cast<CTextObject&>(object).SetMarkup(markup);
     return true;
+  }
+  // All that looked different has been taken back.
+  if (AsMarkedUp(&object)) {
+    auto& text = static_cast<CTextObject&>(object);
+    text.m_textMode = TextMode::Paragraphs;
+    text.m_text = before;
   }
   if (!object.ReplaceWords(m_text, 0, before.size(), words)) return false;
   if (auto* table = dynamic_cast<CTableObject*>(&object))
@@ -153,14 +195,14 @@ bool Typing::Write(CDiagramObject& object, const QString& before, const QString&
 void Typing::Show(const QString& words, const QString& markup) {
   // Until something is typed, the page's own state shows, if it shows the whole text.
   const CDiagramObject* own = m_page.Find(m_object);
-  if (ToTypedWords(m_stored) == words && (!own || !IsCut(*own, m_text))) return m_step.reset();
+  const bool isStored = IsStored(words, markup);
+  if (isStored && (!own || !IsCut(*own, m_text))) return m_step.reset();
   if (!m_step || !m_step->IsOpen()) m_step = std::make_unique<EditStep>(m_page);
   m_step->StartOver();
   if (!m_step->Find(m_object)) return m_step.reset();
   CDiagramObject& object = m_step->Modify(m_object);
   object.m_typedText = m_text;
-  const QString stored = ToStoredWords(words);
-  if (stored != ToStoredWords(ToTypedWords(m_stored))) Write(object, m_stored, stored, markup);
+  if (!isStored) Write(object, m_stored, ToStoredWords(words), markup);
   m_step->Show();
 }
 
@@ -168,14 +210,14 @@ void Typing::Show(const QString& words, const QString& markup) {
 
 void Typing::Store() {
   m_step.reset();
-  const std::optional<ObjectText> text = TextOnPage();
-  if (!text || ToTypedWords(text->words) == m_now.words) return;
+  ReadPage();
+  if (!IsThere() || IsStored()) return;
   EditStep step(m_page);
   if (m_edit != 0 && m_page.LastEdit() == m_edit) step.JoinPrevious();
-  if (!Write(step.Modify(m_object), text->words, ToStoredWords(m_now.words), m_markup)) return;
+  if (!Write(step.Modify(m_object), m_stored, ToStoredWords(m_now.words), m_markup)) return;
   step.Commit();
   m_edit = m_page.LastEdit();
-  m_stored = WordsOnPage();
+  ReadPage();
   m_earlier.insert(m_edit, {m_steps, qHash(m_now.words)});
 }
 
@@ -198,8 +240,9 @@ void Typing::Resume() {
 
 void Typing::TakeFromPage() {
   m_step.reset();
-  m_stored = WordsOnPage();
-  m_markup = MarkupOnPage();
+  m_next.reset();
+  ReadPage();
+  m_markup = m_storedMarkup;
   const QString before = ToTypedWords(ToStoredWords(m_now.words));
   m_now.words = ToTypedWords(m_stored);
   // The caret goes where a command or an undo has changed words.
@@ -220,6 +263,7 @@ void Typing::TakeFromPage() {
 
 void Typing::Undo() {
   m_last = Change::Other;
+  m_next.reset();
   if (m_at == 0) {
     m_step.reset();
     m_page.Undo();
@@ -235,13 +279,14 @@ void Typing::Undo() {
 }
 
 void Typing::Redo() {
+  if (!CanRedo()) return;
   m_last = Change::Other;
+  m_next.reset();
   if (m_at < m_steps.size()) {
     StepOn();
     return Show();
   }
   m_step.reset();
-  if (!m_page.CanRedo()) return;
   m_page.Redo();
   TakeFromPage();
   // A typed step comes back from its first word on.

@@ -4,6 +4,7 @@
 
 #include "document/EditStep.h"
 #include "document/TextPlace.h"
+#include "objects/text/Markup.h"
 
 // What is typed into one text of a page, and the way back. Every change shows on the page at once, as an open
 // edit step; Commit() makes it a step of the page's history. All typing between two commands is one such
@@ -27,13 +28,16 @@ public:
   bool IsThere() const;
   const State& Now() const { return m_now; }
   // The page's history has all that was typed.
-  bool IsStored() const;
+  bool IsStored() const { return IsStored(m_now.words, m_markup); }
   // The page's open step is what is typed here.
   bool IsShown() const { return m_step && m_step->IsOpen(); }
 
   void Type(const State& state);
   // The caret has moved.
   void Select(qsizetype caret, qsizetype anchor);
+  // Bold, italic or underlined as against before: what is typed next where the caret stands. Only for text
+  // frames with lines.
+  void ToggleNext(bool MarkupLook::*part);
   // Shows words that are still being composed.
   void ShowComposed(const QString& words) { Show(words, MarkupWith(words, m_now.caret)); }
 
@@ -45,7 +49,8 @@ public:
   void Resume();
 
   bool CanUndo() const { return m_at > 0 || m_page.CanUndo(); }
-  bool CanRedo() const { return m_at < m_steps.size() || m_page.CanRedo(); }
+  // What the page could bring back ends with the first letter that is typed.
+  bool CanRedo() const { return m_at < m_steps.size() || (IsStored() && m_page.CanRedo()); }
   void Undo();
   void Redo();
 
@@ -77,7 +82,11 @@ private:
   std::optional<ObjectText> TextOnPage() const;
   QString WordsOnPage() const;
   QString MarkupOnPage() const;
+  // Also of words that all look the same.
+  QString MarkupNow() const;
   QString MarkupWith(const QString& words, qsizetype latest) const;
+  bool IsStored(const QString& words, const QString& markup) const;
+  void ReadPage();
   void TakeFromPage();
   void StepBack();
   void StepOn();
@@ -94,9 +103,12 @@ private:
   std::unique_ptr<EditStep> m_step;
   // What the page's history has of the text.
   QString m_stored;
+  QString m_storedMarkup;
   State m_now;
   // The words with their looks, where these differ.
   QString m_markup;
+  // Of what is typed next, where it is to look different from its neighbours.
+  std::optional<MarkupLook> m_next;
   // All that was typed since the last command; the first m_at of them show.
   std::vector<Step> m_steps;
   size_t m_at = 0;

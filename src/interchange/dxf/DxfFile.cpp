@@ -1,6 +1,7 @@
 #include "interchange/dxf/DxfFile.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include <QObject>
@@ -29,6 +30,14 @@ std::vector<DxfPair> PairsOf(const QByteArray& file) {
     pairs.push_back({code, takeLine().toString()});
   }
   return pairs;
+}
+
+// By their numbers in the header; 0 for none.
+double MillimetresOf(int unit) {
+  constexpr double kInch = 25.4, kFoot = 12 * kInch;
+  constexpr std::array kUnits{0.0,         kInch,     kFoot, 5280 * kFoot, 1.0,  10.0,  1e3, 1e6, kInch / 1e6,
+                              kInch / 1e3, 3 * kFoot, 1e-7,  1e-6,         1e-3, 100.0, 1e4, 1e5};
+  return unit > 0 && unit < static_cast<int>(kUnits.size()) ? kUnits[static_cast<size_t>(unit)] : 0;
 }
 
 class FileReader {
@@ -76,6 +85,7 @@ private:
   void ReadHeader(const DxfEntity& header) {
     QPointF least, most;
     QPointF* corner = nullptr;
+    bool isUnit = false;
     int found = 0;
     for (const DxfPair& pair : header.pairs) {
       if (pair.code == 9) {
@@ -84,6 +94,9 @@ private:
                  : name == QLatin1String("$EXTMAX") ? &most
                                                     : nullptr;
         found += corner != nullptr;
+        isUnit = name == QLatin1String("$INSUNITS");
+      } else if (isUnit && pair.code == 70) {
+        m_file.millimetresPerUnit = MillimetresOf(pair.value.trimmed().toInt());
       } else if (corner && pair.code == 10) {
         corner->setX(pair.value.trimmed().toDouble());
       } else if (corner && pair.code == 20) {

@@ -59,6 +59,8 @@ struct DxfFile {
   std::vector<DxfEntity> entities;
   // What the drawing says that it covers; empty when it doesn't.
   QRectF extents;
+  // How long its unit is; 0 when it doesn't say.
+  double millimetresPerUnit = 0;
   // Empty when the file could be read. One that ends too early gives what came before.
   QString error;
 

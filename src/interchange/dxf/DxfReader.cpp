@@ -6,6 +6,7 @@
 #include "interchange/dxf/DxfPieces.h"
 #include "objects/base/PatternCells.h"
 #include "objects/connector/Connector.h"
+#include "platform/Measure.h"
 
 namespace {
 
@@ -86,16 +87,33 @@ QRectF ExtentsOf(const DxfFile& file, const std::vector<DxfPiece>& pieces) {
   return said.isEmpty() || (holdsMore && !held.isNull()) ? held : said;
 }
 
-// From the page's lower left corner, as large as there is room.
-QTransform FitToPage(const QRectF& extents, QSizeF page) {
+// In its own size, at the scale of the open document, where the page has room for that: in the middle.
+// Otherwise from the lower left corner, as large as there is room.
+QTransform PlaceOnPage(const QRectF& extents, double millimetresPerUnit, QSizeF page, DrawingNotes& notes) {
+  constexpr double kMillimetresPerInch = 25.4;
+  // Pages have whole sizes, sheets of paper don't. What is smaller than a millimetre can't be seen.
+  constexpr double kTolerance = 1, kLeast = kUnitsPerInch / kMillimetresPerInch;
   const double longest = std::max(extents.width(), extents.height());
-  const double scale = longest > 0 ? std::min(page.width() / std::max(extents.width(), longest * 1e-6),
-                                              page.height() / std::max(extents.height(), longest * 1e-6))
-                                   : 1;
+  const double own = millimetresPerUnit * kLeast / Measure::Current().scale;
+  const bool hasRoom = own * extents.width() <= page.width() + kTolerance &&
+                       own * extents.height() <= page.height() + kTolerance;
+  const bool isInOwnSize = own > 0 && hasRoom && (own * longest >= kLeast || longest == 0);
+  double scale = own;
+  QPointF middle = extents.center();
+  if (!isInOwnSize) {
+    scale = longest > 0 ? std::min(page.width() / std::max(extents.width(), longest * 1e-6),
+                                   page.height() / std::max(extents.height(), longest * 1e-6))
+                        : 1;
+    middle = extents.topLeft() + QPointF(page.width(), page.height()) / (2 * scale);
+    if (own > 0)
+      notes.SayFitted(scale / own);
+    else if (longest > 0)
+      notes.Say(QObject::tr("Fitted to the page, as the drawing doesn't tell its unit."));
+  }
   QTransform toPage;
-  toPage.translate(0, page.height());
+  toPage.translate(page.width() / 2, page.height() / 2);
   toPage.scale(scale, -scale);
-  toPage.translate(-extents.left(), -extents.top());
+  toPage.translate(-middle.x(), -middle.y());
   return toPage;
 }
 
@@ -103,7 +121,8 @@ QTransform FitToPage(const QRectF& extents, QSizeF page) {
 
 class ObjectMaker {
 public:
-  ObjectMaker(const DxfFile& file, const QTransform& toPage) : m_toPage(toPage) {
+  ObjectMaker(const DxfFile& file, const QTransform& toPage, const QRectF& extents)
+      : m_toPage(toPage), m_size(toPage.mapRect(extents).size()) {
     for (const DxfLayer& layer : file.layers) m_layers += layer.name;
   }
 
@@ -222,7 +241,7 @@ private:
   std::unique_ptr<CDiagramObject> MakeFigure(const DxfPiece& piece) const {
     const DxfFigure& figure = piece.figure;
     std::unique_ptr<CDiagramObject> object;
-    if (figure.shape) object = MakeShape(*figure.shape, figure.square * m_toPage, figure.corner);
+    if (figure.shape) object = MakeShape(*figure.shape, figure.square * m_toPage, figure.corner, m_size);
     if (!object) {
       object = MakeCurve(VectorPath::FromPainterPath(m_toPage.map(figure.outline)));
       if (!object) return nullptr;
@@ -253,6 +272,7 @@ private:
   }
 
   const QTransform m_toPage;
+  const QSizeF m_size;
   QStringList m_layers;
   ReadDrawing m_drawing;
   // In the order in which objects were found on them.
@@ -266,6 +286,7 @@ ReadDrawing ReadDxf(const QByteArray& data, QSizeF page) {
   if (!file.error.isEmpty()) return {.error = file.error};
   DrawingNotes notes;
   const std::vector<DxfPiece> pieces = CollectDxfPieces(file, notes);
-  const QTransform toPage = FitToPage(ExtentsOf(file, pieces), page);
-  return ObjectMaker(file, toPage).Make(pieces, std::move(notes));
+  const QRectF extents = ExtentsOf(file, pieces);
+  const QTransform toPage = PlaceOnPage(extents, file.millimetresPerUnit, page, notes);
+  return ObjectMaker(file, toPage, extents).Make(pieces, std::move(notes));
 }

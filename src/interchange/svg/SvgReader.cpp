@@ -34,10 +34,13 @@ public:
     SvgLook look;
     look.view = {kViewWithoutSize, kViewWithoutSize};
     look.properties = look.properties.Inside(m_root);
-    EnterSvgView(look, m_root, {}, true);
+    const QSizeF size = EnterSvgView(look, m_root, {}, true);
+    if (!(m_root.Get(QStringLiteral("width")) + m_root.Get(QStringLiteral("viewBox"))).isEmpty())
+      m_size = size;
     Show(m_root, look);
     if (m_budget.IsUsedUp() || m_hasRest) m_drawing.notes.LeaveOut(DrawingPart::Rest);
     Finish();
+    if (m_hasBentWords) m_drawing.notes.Say(QObject::tr("Texts along a path are curves now."));
     return std::move(m_drawing);
   }
 
@@ -255,7 +258,7 @@ private:
     if (!BeginWithDash(figure, look)) m_drawing.notes.Simplify(DrawingPart::Dashes);
     if (figure.shape)
       object = MakeShape(*figure.shape, QTransform(box.width, 0, 0, box.height, box.x, box.y) * look.toPage,
-                         figure.corner);
+                         figure.corner, m_size);
     if (!object) {
       figure.path.Transform(look.toPage);
       object = MakeCurve(figure.path);
@@ -332,7 +335,7 @@ private:
   void ShowText(const SvgNode& node, const SvgLook& look) {
     if (!m_budget.TakeText(LettersIn(node))) return;
     for (const SvgNode& child : node.children)
-      if (child.name == QLatin1String("textPath")) m_drawing.notes.LeaveOut(DrawingPart::Text);
+      if (child.name == QLatin1String("textPath")) ShowWordsOnPath(node, child, look);
     m_texts.Add(SvgTextLines(node, look, m_paints, m_drawing.notes), m_drawing.objects.size(),
                 [this, clip = look.clip](const CDiagramObject& text) {
                   // A frame has some room around its letters.
@@ -340,6 +343,28 @@ private:
                   const RectF letters = frame.Inflated(-frame.width / 10, -frame.height / 5);
                   return IsToBeSeen(text) && (!clip || TakeFrameInClip(letters, *clip));
                 });
+  }
+
+  // As curves: no frame of the page can run along just any line.
+  void ShowWordsOnPath(const SvgNode& text, const SvgNode& words, SvgLook look) {
+    look.properties = look.properties.Inside(words);
+    look.opacity *= look.Share(SvgProperty::Opacity);
+    if (look.properties.Is(SvgProperty::Display, "none")) return;
+    const SvgNode* line = m_elements.value(SvgLinkTarget(words.Get(QStringLiteral("href"))));
+    std::optional<SvgFigure> way = line ? SvgFigureOf(*line, look) : std::nullopt;
+    if (!way || way->path.PointCount() < 2 || !m_budget.Take(static_cast<size_t>(way->path.PointCount())))
+      return m_drawing.notes.LeaveOut(DrawingPart::Text);
+    SvgLook own = look;
+    own.properties = SvgProperties::Of(*line);
+    way->path.Transform(own.OwnTransform());
+    const SvgTextPath path(std::move(way->path), look.Scale());
+    const QPointF aside(SvgLengthOf(text, look, "dx", look.view.width()),
+                        SvgLengthOf(text, look, "dy", look.view.height()));
+    for (SvgBentWords& bent : SvgWordsOnPath(words, look, path, aside, m_drawing.notes)) {
+      const RectF box = bent.letters.Bounds();
+      AddFigure({std::move(bent.letters), box}, bent.look);
+      m_hasBentWords = true;
+    }
   }
 
   // What all cores do together.
@@ -466,6 +491,7 @@ private:
   static constexpr size_t kCostOfElement = 5, kCharactersPerPoint = 4;
 
   SvgNode& m_root;
+  QSizeF m_size = kUnknownSize;
   SvgElementsById m_elements;
   ReadDrawing m_drawing;
   DrawnTexts m_texts;
@@ -481,6 +507,7 @@ private:
   QHash<const SvgNode*, PictureFile> m_pictures;
   DrawingBudget m_budget;
   bool m_hasRest = false;
+  bool m_hasBentWords = false;
   int m_uses = 0;
   // Elements that are being shown, one inside the other.
   std::vector<const SvgNode*> m_open;

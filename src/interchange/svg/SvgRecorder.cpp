@@ -8,6 +8,7 @@
 #include <QPainter>
 
 #include "interchange/svg/SvgWords.h"
+#include "platform/ColourProfile.h"
 #include "platform/QuickPng.h"
 
 namespace {
@@ -54,7 +55,7 @@ QString LinkTo(QImage image, bool mayLoseDetail) {
   }
 }
 
-// Nothing for files that other programs don't read or show upright.
+// Nothing for files that other programs don't read or show upright and in the same colours.
 QString LinkTo(const PictureFile& picture) {
   QByteArray bytes = picture.Bytes();
   QBuffer file(&bytes);
@@ -62,7 +63,10 @@ QString LinkTo(const PictureFile& picture) {
   const QByteArray type = reader.format();
   const bool isKnown = type == "jpeg" || type == "png";
   if (!isKnown || reader.transformation() != QImageIOHandler::TransformationNone) return {};
-  return bytes.size() <= kLargestPicture ? DataLink(type.constData(), picture.Text()) : QString();
+  if (bytes.size() > kLargestPicture) return {};
+  // Small, a photo is read in a moment.
+  reader.setScaledSize((reader.size() / 8).expandedTo({1, 1}));
+  return HasProfile(reader.read()) ? QString() : DataLink(type.constData(), picture.Text());
 }
 
 }  // namespace

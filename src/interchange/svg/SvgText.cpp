@@ -7,6 +7,7 @@
 
 #include "objects/text/TextObject.h"
 #include "platform/FontNames.h"
+#include "platform/GlyphPath.h"
 #include "platform/TextLines.h"
 
 namespace {
@@ -60,12 +61,15 @@ double AdvanceOf(const SvgLook& look, const QString& text) {
          std::max(look.Scale(), 1e-6);
 }
 
+double SpacingOf(const SvgLook& look, SvgProperty spacing) {
+  return look.Length(look.properties[spacing], 0).value_or(0);
+}
+
 // Letters are as far apart as the font has them, and stand beside one another.
-bool IsSetPlainly(const SvgNode& node, const SvgLook& look) {
+bool IsSetPlainly(const SvgNode& node, const SvgLook& look, bool isOnPath) {
   constexpr double kVisible = 0.02, kWidest = 0.1;  // of the letters' size, of the length
   for (const SvgProperty spacing : {SvgProperty::LetterSpacing, SvgProperty::WordSpacing})
-    if (std::abs(look.Length(look.properties[spacing], 0).value_or(0)) > kVisible * look.FontSize())
-      return false;
+    if (!isOnPath && std::abs(SpacingOf(look, spacing)) > kVisible * look.FontSize()) return false;
   const QString& way = look.properties[SvgProperty::WritingMode];
   if (way.startsWith(QLatin1String("tb")) || way.startsWith(QLatin1String("vertical"))) return false;
   const std::optional<double> length = look.Length(node.Get(QStringLiteral("textLength")), look.view.width());
@@ -115,12 +119,15 @@ double BaselineShift(const SvgLook& look, const SvgLook& around) {
 
 // Where an element wants its letters, one by one. Those of elements inside it count, too.
 struct LetterPlaces {
-  std::vector<double> x, y, right, down, turns;
+  std::vector<double> x = {}, y = {}, right = {}, down = {}, turns = {};
   size_t passed = 0;  // letters until now
 };
 
 class RunReader {
 public:
+  // Along a path there is only one line, whatever places the letters have elsewhere.
+  explicit RunReader(bool isOnPath = false) : m_isOnPath(isOnPath) {}
+
   std::vector<Run> Read(const SvgNode& node, const SvgLook& look) {
     ReadElement(node, look);
     return std::move(m_runs);
@@ -130,7 +137,7 @@ public:
 private:
   void ReadElement(const SvgNode& node, const SvgLook& look) {
     m_places.push_back(PlacesOf(node, look));
-    m_isPlain = m_isPlain && IsSetPlainly(node, look);
+    m_isPlain = m_isPlain && IsSetPlainly(node, look, m_isOnPath);
     for (const SvgNode& child : node.children) {
       if (child.name.isEmpty()) {
         AddText(child.text, look);
@@ -148,7 +155,7 @@ private:
     m_places.pop_back();
   }
 
-  static LetterPlaces PlacesOf(const SvgNode& node, const SvgLook& look) {
+  LetterPlaces PlacesOf(const SvgNode& node, const SvgLook& look) const {
     const auto list = [&](const char* name, double whole) {
       const QString text = node.Get(QLatin1String(name)).replace(u',', u' ');
       std::vector<double> values;
@@ -159,7 +166,12 @@ private:
       return values;
     };
     const double width = look.view.width(), height = look.view.height();
-    return {list("x", width), list("y", height), list("dx", width), list("dy", height), list("rotate", 1)};
+    LetterPlaces places{.right = list("dx", width), .down = list("dy", height), .turns = list("rotate", 1)};
+    if (!m_isOnPath) {
+      places.x = list("x", width);
+      places.y = list("y", height);
+    }
+    return places;
   }
 
   // What the innermost element says of the letter so far ahead.
@@ -267,6 +279,7 @@ private:
     return count == text.size() ? 0 : count;
   }
 
+  const bool m_isOnPath;
   std::vector<Run> m_runs;
   bool m_isPlain = true;
   // Of the elements that are being read, one inside the other.
@@ -322,7 +335,92 @@ bool GoesOn(const DrawnLine& last, const DrawnLine& next) {
   return gap > -0.1 && gap < kWidestGap;
 }
 
+// One look of the words along a path, still as a straight line.
+struct StraightWords {
+  const Run* run;
+  std::shared_ptr<const TextLines> shaped;
+  double start;
+  double scale;  // of what was shaped
+
+  const TextLines::Line& Line() const { return shaped->lines.front(); }
+  double End() const { return start + Line().width * scale; }
+};
+
+std::vector<StraightWords> SetStraight(const std::vector<Run>& runs) {
+  std::vector<StraightWords> words;
+  double wider = 0;
+  for (const Run& run : runs) {
+    const double letters = SpacingOf(run.look, SvgProperty::LetterSpacing);
+    const double blanks = SpacingOf(run.look, SvgProperty::WordSpacing);
+    const double scale = run.look.Scale();
+    const auto shaped = BreakIntoLines(FontOf(run.look), run.text,
+                                       {.widerBlanks = static_cast<float>(blanks * scale),
+                                        .widerLetters = static_cast<float>(letters * scale)});
+    if (!shaped->lines.empty())
+      words.push_back({&run, shaped, run.start.x() + wider, run.look.FontSize() / TextLines::kEm});
+    wider +=
+        letters * static_cast<double>(run.text.size()) + blanks * static_cast<double>(run.text.count(u' '));
+  }
+  return words;
+}
+
+// False where the path ends before the words do.
+bool BendWords(const StraightWords& words, QPointF shift, const SvgTextPath& path, QPainterPath& letters) {
+  bool isWhole = true;
+  std::optional<QTransform> place;
+  for (const QGlyphRun& run : words.Line().glyphs) {
+    const QList<quint32> glyphs = run.glyphIndexes();
+    const QList<QPointF> positions = run.positions();
+    const QList<QPointF> advances = run.rawFont().advancesForGlyphIndexes(glyphs);
+    for (qsizetype i = 0; i < glyphs.size(); ++i) {
+      const double width = advances[i].x() * words.scale;
+      const QPointF at = positions[i] * words.scale + shift + QPointF(words.start, words.run->start.y());
+      // Accents stay with their letters.
+      if (width > 0 || !place) place = path.PlaceOf(at.x() + width / 2, width);
+      QGlyphRun letter = run;
+      letter.setGlyphIndexes({glyphs[i]});
+      letter.setPositions({QPointF()});
+      const QPainterPath outline = GlyphPath(letter);
+      if (outline.isEmpty()) continue;
+      isWhole = isWhole && place;
+      if (place)
+        letters.addPath((QTransform::fromScale(words.scale, words.scale) *
+                         QTransform().rotate(words.run->turn) * QTransform::fromTranslate(at.x(), at.y()) *
+                         *place)
+                            .map(outline));
+    }
+  }
+  return isWhole;
+}
+
 }  // namespace
+
+std::vector<SvgBentWords> SvgWordsOnPath(const SvgNode& node, const SvgLook& look, const SvgTextPath& path,
+                                         QPointF aside, DrawingNotes& notes) {
+  RunReader reader(true);
+  const std::vector<Run> runs = reader.Read(node, look);
+  const std::vector<StraightWords> words = SetStraight(runs);
+  if (words.empty()) return {};
+  const TextAlign align = AnchorOf(look);
+  const double part = align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0;
+  const double start = look.Length(node.Get(QStringLiteral("startOffset")), path.Length()).value_or(0);
+  const QPointF shift = aside + QPointF(start - part * words.back().End(), 0);
+  std::vector<SvgBentWords> bent;
+  bool isWhole = reader.IsPlain();
+  for (size_t first = 0, next = 0; first < words.size(); first = next) {
+    const SvgLook& own = words[first].run->look;
+    QPainterPath letters;
+    letters.setFillRule(Qt::WindingFill);
+    const auto looksAlike = [&](const SvgLook& other) {
+      return other.properties.HasSameTextAs(own.properties) && other.opacity == own.opacity;
+    };
+    do isWhole = BendWords(words[next], shift, path, letters) && isWhole;
+    while (++next < words.size() && looksAlike(words[next].run->look));
+    if (!own.IsHidden() && !letters.isEmpty()) bent.push_back({VectorPath::FromPainterPath(letters), own});
+  }
+  if (!isWhole) notes.Simplify(DrawingPart::Text);
+  return bent;
+}
 
 std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, SvgPaints& paints,
                                     DrawingNotes& notes) {

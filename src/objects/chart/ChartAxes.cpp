@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "objects/chart/ChartCanvas.h"
 
 namespace {
@@ -187,7 +189,8 @@ void DrawNumbers(ChartCanvas& chart, const ChartScale& scale, bool areBelow) {
   // Those of a second scale stand in the place of category labels.
   const char* letter = areBelow == chart.layout.traits.isHorizontal ? "_V" : "_H";
   // Zero is among them.
-  const int first = chart.layout.traits.isTwoSided ? scale.steps % distance : 0;
+  const auto zero = static_cast<int>(std::lround(2 * scale.steps * scale.Share(std::max(scale.bottom, 0.0))));
+  const int first = zero % distance;
   for (int i = first; i <= 2 * scale.steps; i += distance) {
     const CanvasPart name(chart.canvas, letter, hasMinor ? i : i / 2);
     const double value = scale.At(i / 2.0);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "objects/chart/ChartTexts.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -10,6 +11,8 @@ constexpr float kEdge = 4;  // free along the chart's border
 constexpr float kGap = 4;   // between neighbours
 // The share that long names leave to the plot. Its numbers and whole steps take a little more.
 constexpr float kLeastPlot = 0.54f;
+// The share that the names of horizontal bars may take.
+constexpr float kWidestLabels = 0.3f;
 
 // Categories that need all the room there is.
 constexpr int kManyCategories = 11;
@@ -57,10 +60,27 @@ float WholeSteps(float length, int steps) {
   return step > 0 ? step * static_cast<float>(steps) : length;
 }
 
-TextSize RoomForLegend(const ChartSettings& chart, float width, float height) {
-  constexpr float kWidestColumn = 0.26f, kHighestRow = 0.22f;
+// A column beside horizontal bars leaves their names the room that they have without it, as far as its own
+// words allow.
+float WidestColumn(const ChartSettings& chart, const ChartTraits& traits, float width, float plotHeight) {
+  constexpr float kMost = 0.26f, kLeast = 0.18f;
+  if (!traits.isHorizontal) return kMost * width;
+  const float names = LabelCategories(chart, {.pitch = plotHeight / static_cast<float>(chart.categoryCount),
+                                              .reach = kWidestLabels * width})
+                          .reach;
+  const float rest = (1 - kLeastPlot) * width - 2 * kEdge - 5 * kGap - (traits.isTwoSided ? 2 : 1) * names;
+  const Font font = ToFont(chart.legendLetters);
+  float least = kLeast * width;
+  for (int i = 0; i < chart.seriesCount; ++i)
+    least = std::max(least, LongestWord(font, chart.series[i].name) + font.size);
+  return std::min(std::max(rest, least), kMost * width);
+}
+
+TextSize RoomForLegend(const ChartSettings& chart, const ChartTraits& traits, float width, float height,
+                       float plotHeight) {
+  constexpr float kHighestRow = 0.22f;
   if (chart.ShownLegend() == LegendPosition::Right)
-    return {kWidestColumn * width, height - 2 * (kEdge + kGap)};
+    return {WidestColumn(chart, traits, width, plotHeight), height - 2 * (kEdge + kGap)};
   return {width - 2 * kEdge, kHighestRow * height};
 }
 
@@ -75,7 +95,7 @@ public:
         m_width(width),
         m_height(height),
         m_wanted(WantedFrame(chart, layout.traits, width, height)),
-        m_legend(chart, RoomForLegend(chart, width, height)),
+        m_legend(chart, RoomForLegend(chart, layout.traits, width, height, m_wanted.height)),
         m_uprightTitle(m_traits.isHorizontal ? chart.xAxisTitle : chart.yAxisTitle),
         m_levelTitle(m_traits.isHorizontal ? chart.yAxisTitle : chart.xAxisTitle),
         m_left(kEdge),
@@ -184,8 +204,9 @@ void LayoutBuilder::TakeNumbersAndLabels() {
     number = {std::max(number.width, size.width), size.height};
   }
   if (m_traits.isHorizontal) {
-    constexpr float kWidestLabels = 0.3f;  // of the chart
-    const float rest = std::min(m_wanted.Right(), m_right) - m_left - kGap - kLeastPlot * m_width;
+    // Bodies take their depth from the plot, not from the names.
+    const float right = std::min(m_wanted.Right(), m_right + ChartLayout::Back(m_layout.depth).x);
+    const float rest = right - m_left - kGap - kLeastPlot * m_width;
     m_layout.categories = LabelCategories(
         m_chart, {.pitch = m_wanted.height / static_cast<float>(m_chart.categoryCount),
                   .reach = std::min(kWidestLabels * m_width, m_traits.isTwoSided ? rest / 2 : rest)});

@@ -151,7 +151,26 @@ RectF CGraphObject::PaintedArea() const {
   return frame.United(frame.MovedBy(plotOffsetX, plotOffsetY)).Inflated(reach, reach);
 }
 
-void CGraphObject::Render(Canvas& canvas, const ObjectLookup&) const {
+// Without a ground, what lies beside the plot shows between titles, labels and legend.
+bool CGraphObject::ShowsAt(PointF point) const {
+  if (!HitTest(point) || fillStyle != ChartFillStyle::None) return HitTest(point);
+  const PointF corner = ToFloat(Point{m_rect.left, m_rect.top});
+  const ChartLayout layout(*this, static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height()));
+  const PointF back = ChartLayout::Back(layout.depth);
+  if (layout.frame.United(layout.frame.MovedBy(back.x, back.y)).Contains(point - corner)) return true;
+  constexpr int kNear = 3;
+  QImage spot(2 * kNear, 2 * kNear, QImage::Format_ARGB32_Premultiplied);
+  spot.fill(Qt::transparent);
+  const QImage clear = spot;
+  QPainter painter(&spot);
+  painter.translate(kNear - point.x, kNear - point.y);
+  Canvas canvas(painter);
+  Paint(canvas);
+  painter.end();
+  return spot != clear;
+}
+
+void CGraphObject::Paint(Canvas& canvas) const {
   DrawFrame(*this, canvas);
   const CanvasState state(canvas);
   canvas.Translate(static_cast<float>(m_rect.left), static_cast<float>(m_rect.top));

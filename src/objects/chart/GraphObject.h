@@ -35,9 +35,10 @@ public:
   void CorrectValues() override;
   void TakeOwnStyle(const CDiagramObject& other) override;
 
-  void Render(Canvas& canvas, const ObjectLookup& page) const override;
-  void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
+  void Render(Canvas& canvas, const ObjectLookup&) const override { Paint(canvas); }
+  void DrawEffect(Canvas& canvas, const ObjectLookup&) const override { Paint(canvas); }
   void AddShapePath(VectorPath& path, const RectF& box) const override { path.AddRectangle(box); }
+  bool ShowsAt(PointF point) const override;
 
   std::vector<ObjectLetters> Letters() override;
   std::vector<ObjectText> Texts() const override;
@@ -53,6 +54,7 @@ protected:
   RectF PaintedArea() const override;
 
 private:
+  void Paint(Canvas& canvas) const;
   void JoinTable(const CDiagramObject* table);
   CGraphObject(const CGraphObject&) = default;
   // Null for a text that the chart doesn't have.

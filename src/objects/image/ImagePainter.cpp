@@ -90,8 +90,17 @@ Picture WithSoftEdge(const Canvas& canvas, const CImageObject& image, const Pict
     painter.translate(-box.x, -box.y);
     painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
     Canvas own(painter);
-    DrawDistanceShade(own, outline, ShadeSide::Inside, 0xFF000000,
-                      GrownRings(image.m_edgeFadeWidth, image.m_growth, 0, 1));
+    // What lies outside is erased, too: along a common edge a hairline would stay.
+    const float beyond = 1 + 2 / scale;
+    const RectF area = ToFloat(Covering(outline.Bounds().Inflated(beyond, beyond)));
+    PictureKey around("soft edge from outside");
+    around.Add(outline, Truncate(PointF{area.x, area.y})).Add(area.width).Add(area.height);
+    DrawDistanceShade(own, area, around, ShadeSide::Outside, 0xFF000000,
+                      GrownRings(image.m_edgeFadeWidth, image.m_growth, 0, 1), [&](float fineness) {
+                        return PaintSoftPicture(
+                            area, fineness, [&](Canvas& mask) { mask.Fill(outline, SolidBrush{0xFF000000}); },
+                            QImage::Format_Grayscale8, 0xFFFFFFFF);
+                      });
     painter.end();
     return Picture(soft);
   });

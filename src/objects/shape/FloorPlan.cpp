@@ -65,6 +65,19 @@ bool IsOfFloorPlan(const CDiagramObject& object) {
   return row && !row->paint.takesShadow;
 }
 
+PointF SizeInGroup(const CDiagramObject& object, PointF stretched) {
+  const ShapeRow* row = RowOf(object);
+  if (!row || !row->paint.isStraightWall) return stretched;
+  constexpr float kThick = kThinWall + 1;
+  // However often the group is resized: a slanted piece comes back from what it was at least.
+  const StretchedFrame& frame = object.m_stretched;
+  const PointF size{static_cast<float>(frame.given.x * frame.across),
+                    static_cast<float>(frame.given.y * frame.down)};
+  const auto [width, height] = ToFloat(Point{object.m_rect.Width(), object.m_rect.Height()});
+  if (height <= kThinWall) return {size.x, height};
+  return {width <= kThinWall ? width : std::max(size.x, kThick), std::max(size.y, kThick)};
+}
+
 VectorPath WallGapOf(const CDrawObject& opening) {
   const ShapeRow* row = RowOf(opening);
   return IsWallOpening(row) ? Placed(row->paint.gap, opening) : VectorPath();

@@ -12,6 +12,13 @@ bool IsRoom(const CDiagramObject& object);
 // Any symbol of one.
 bool IsOfFloorPlan(const CDiagramObject& object);
 
+// A straight piece of wall lies or stands while its box is no thicker than that, and else runs from corner to
+// corner.
+constexpr int kThinWall = 5;
+// The size that an object takes in a group that is resized. There such a piece stays what it is: lying or
+// standing ones keep their thin side.
+PointF SizeInGroup(const CDiagramObject& object, PointF stretched);
+
 // Where an opening lies that is put on a wall: in the middle of the one that was clicked, or at which a drag
 // began; where there is none, that place is the middle. A drag gives the length along it; the depth stays.
 Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page);

@@ -118,6 +118,7 @@ struct ShapePaint {
   bool isFloor = false;
   // The middle of the item's own wall.
   OutlineFunction wallLine = nullptr;
+  bool isStraightWall = false;
   // What the item clears of the wall on which it lies: the floor shows there. `gapReach` takes in walls that
   // lie a little to the side.
   OutlineFunction gap = nullptr;

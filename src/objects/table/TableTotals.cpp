@@ -5,10 +5,11 @@ TableTotals::TableTotals(const CTableObject& table)
       m_rows(table.DataRows() - table.TotalRows()),
       m_columns(table.DataColumns() - table.TotalColumns()),
       m_hasHeadings(table.HeadingColumns() > 0) {
-  // Rows without any number before the first that has one name the columns.
+  // Rows without any amount before the first that has one name the columns.
   const auto hasAmount = [&](const QList<TableCell>& row) {
-    return std::any_of(row.cbegin(), row.cbegin() + m_columns,
-                       [](const TableCell& cell) { return IsAmount(cell.text); });
+    QStringList texts;
+    for (int column = 0; column < m_columns; ++column) texts += row.at(column).text;
+    return std::ranges::any_of(texts, IsAmount) && (m_columns < 2 || !AreNumbersInBrackets(texts));
   };
   int firstRow = 0;
   while (firstRow < m_rows && !hasAmount(m_cells.at(firstRow))) ++firstRow;

@@ -83,6 +83,10 @@ double SweepOf(ArcKind kind, const RectF& box, double radius) {
   }
 }
 
+bool IsHalfCircle(ArcKind kind) {
+  return kind == ArcKind::HalfCircleClockwise || kind == ArcKind::HalfCircleAnticlockwise;
+}
+
 bool IsClockwise(ArcKind kind) { return static_cast<int>(kind) % 2 == 1; }
 
 }  // namespace
@@ -98,7 +102,10 @@ PlacedText LayOutOnArc(const CTextObject& frame) {
 
   double all = 0;
   for (const ArcLetter& letter : letters) all += letter.width;
-  const double step = all > 0 ? SweepOf(frame.m_arcKind, box, radius) / all : 0;
+  // Wide letters have as much room between them as narrow ones. Where there is none, all move together.
+  const double length = SweepOf(frame.m_arcKind, box, radius) * radius;
+  const double gap = letters.empty() ? 0 : std::max(length - all, 0.0) / static_cast<double>(letters.size());
+  const double step = std::min(length / std::max(all, 1e-6), 1.0) / radius;
   const double direction = IsClockwise(frame.m_arcKind) ? 1 : -1;
   const double left = box.x + box.width * 0.05, top = box.y + box.height * 0.05;
   PlacedText placed;
@@ -115,13 +122,14 @@ PlacedText LayOutOnArc(const CTextObject& frame) {
                              .start = letter.start,
                              .count = letter.count});
   };
-  // The middle of the first letter stands where the arc begins.
   const std::vector<size_t> order = OrderSeen(letters, font);
+  // On a half circle the words stand in the middle; elsewhere the first letter is where the arc begins.
   double passed = letters.empty() ? 0 : -letters[order.front()].width / 2;
+  if (IsHalfCircle(frame.m_arcKind)) passed = gap / 2;
   std::vector<double> angles(letters.size());
   for (const size_t letter : order) {
     angles[letter] = step * (passed + letters[letter].width / 2);
-    passed += letters[letter].width;
+    passed += letters[letter].width + gap;
   }
   for (size_t i = 0; i < letters.size(); ++i) place(letters[i], angles[i]);
   if (letters.empty()) place({{}, 0, 0, 0}, 0);

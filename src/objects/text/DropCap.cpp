@@ -108,8 +108,10 @@ PictureWrap GetPictureWrap(const CTextObject& frame) {
     if (picture.height < pitch / frame.m_lineSpacing) return {};
     const float count = std::max(std::trunc(picture.height / pitch), 1.f);
     const float first = std::trunc((picture.y - box.y) / pitch);
-    // A picture that begins between two lines may reach into one more at its end.
-    const float end = first + count + (first > 0 ? 2 : 1);
+    // A picture that begins between two lines may reach into one more at its end. Below the first line there
+    // always was room for that.
+    const bool reachesFurther = first > 0 || picture.Bottom() - box.y > (first + count + 1) * pitch;
+    const float end = first + count + (reachesFurther ? 2 : 1);
     const auto before = [&](float line) { return (line - 0.5f) * lineHeight * frame.m_lineSpacing; };
     wrap.above = before(first);
     wrap.end = before(end);

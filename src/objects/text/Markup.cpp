@@ -18,7 +18,9 @@ constexpr HtmlEntity kEntities[] = {
 // The character that a reference without its & and ; means; empty for one that is unknown.
 QString CharacterOf(QStringView name) {
   if (name.startsWith(u'#')) {
-    const char32_t code = name.mid(1).toUInt();
+    const QStringView digits = name.mid(1);
+    if (!std::ranges::all_of(digits, [](QChar sign) { return sign >= u'0' && sign <= u'9'; })) return {};
+    const char32_t code = digits.toUInt();
     const bool isCharacter = code >= 32 && code <= 0x10FFFF && !QChar::isSurrogate(code);
     return isCharacter ? QString::fromUcs4(&code, 1) : QString();
   }
@@ -139,7 +141,6 @@ private:
 
   // A reference that is unknown or has no end stays as it is written.
   void AddRun(qsizetype start, qsizetype end) {
-    static const QRegularExpression kReference(QStringLiteral("^&(#[0-9]{1,7}|[a-zA-Z0-9]+);"));
     constexpr qsizetype kLongest = 10;
     MarkupRun run{{}, LookNow()};
     for (qsizetype at = start; at < end;) {
@@ -147,11 +148,13 @@ private:
       run.text += QStringView(m_source).mid(at, next - at);
       at = next;
       if (at == end) break;
-      const QRegularExpressionMatch match = kReference.match(Part(at, std::min(at + kLongest, end)));
-      const QString meant = match.hasMatch() ? CharacterOf(match.capturedView(1)) : QString();
+      // No expression: it would refuse a part that ends within a character.
+      const QStringView reference = Part(at, std::min(at + kLongest, end));
+      const qsizetype close = reference.indexOf(u';');
+      const QString meant = close > 0 ? CharacterOf(reference.sliced(1, close - 1)) : QString();
       const bool isKnown = !meant.isEmpty();
       run.text += isKnown ? meant : QStringLiteral("&");
-      at += isKnown ? match.capturedLength() : 1;
+      at += isKnown ? close + 1 : 1;
     }
     m_runs.push_back(std::move(run));
   }
@@ -281,6 +284,10 @@ QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype leng
   for (const MarkupRun& run : Cut(parts.words, old.size() - end, end)) Append(changed, run.text, run.look);
   parts.words = changed;
   return parts.Written();
+}
+
+MarkupLook LookTypedAt(const QString& document, qsizetype place) {
+  return MarkupParts(document, place, 0).LookBetween();
 }
 
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length,

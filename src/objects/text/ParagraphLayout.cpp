@@ -211,8 +211,9 @@ private:
   void PlaceLine(const TextLine& line) {
     float x = m_box.x + line.room.left;
     const float y = m_box.y + TopOf(line);
-    const bool runsLeft = m_isJustified && line.direction == TextDirection::RightToLeft;
     // Marks stand where the lines begin.
+    const bool runsLeft =
+        (m_isJustified || m_align == TextAlign::Far) && line.direction == TextDirection::RightToLeft;
     if (runsLeft) x -= m_listColumn;
     if (line.startsParagraph && m_frame.m_listOn && !line.words.empty())
       PlaceMark(line, runsLeft ? x + line.room.width + m_listColumn : x, y);

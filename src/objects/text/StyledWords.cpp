@@ -12,7 +12,12 @@ constexpr float kSmall = 0.6f;
 
 Font FontOf(const MarkupLook& look, const CTextObject& frame) {
   const Font usual = frame.TextFont();
-  Font font{look.face.isEmpty() ? usual.face : look.face, usual.size, look.bold, look.italic, look.underline};
+  Font font{look.face.isEmpty() ? usual.face : look.face,
+            usual.size,
+            look.bold,
+            look.italic,
+            look.underline,
+            look.struck};
   if (!look.raised && !look.lowered) return font;
   font.size *= kSmall;
   font.bold |= frame.m_olderMarkup && usual.bold;

@@ -63,10 +63,7 @@ std::vector<ObjectText> CTextObject::Texts() const {
   return {{.words = m_textMode == TextMode::Html ? MarkupWords(m_text) : m_text}};
 }
 
-void CTextObject::SetWords(const TextId&, const QString& words) {
-  m_text = words;
-  GrowToText();
-}
+void CTextObject::SetWords(const TextId&, const QString& words) { m_text = words; }
 
 bool CTextObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) {
   if (m_textMode != TextMode::Html) return CDiagramObject::ReplaceWords(text, start, length, words);
@@ -86,7 +83,6 @@ QString CTextObject::Markup() const {
 void CTextObject::SetMarkup(const QString& markup) {
   m_textMode = TextMode::Html;
   m_text = markup;
-  GrowToText();
 }
 
 TextOnPage CTextObject::PlaceText(const TextId&) const {
@@ -102,19 +98,18 @@ void CTextObject::GrowToText() {
   if (!HasLines()) return;
   m_laidOut.grownFor = Input();
   m_laidOut.grown = LayOut();
-  float bottom = 0;
+  auto bottom = static_cast<float>(m_rect.top);
   for (const TextPiece& piece : m_laidOut.grown.pieces)
     if (piece.line > 0 || m_dropCapLines == 0) bottom = std::max(bottom, piece.box.Bottom());
+  // A group that was resized took both along, each rounded for itself.
+  const float spare = static_cast<float>(m_rect.bottom) - bottom;
+  const bool isResized = m_resizedMeasure == Measure();
+  if (isResized && spare > -1 && spare < 1 + m_fontSize / m_givenMeasure.letters) return;
   const int given = m_rect.Height() == m_grownHeight ? m_givenHeight : m_rect.Height();
   const int height = std::max(given, Truncate(std::ceil(bottom)) - m_rect.top);
   if (height != m_rect.Height()) ChangeFrame([&] { m_rect.bottom = m_rect.top + height; });
   m_givenHeight = height > given ? given : 0;
   m_grownHeight = height > given ? height : 0;
-}
-
-void CTextObject::ChangeLetters(const std::function<void()>& change) {
-  change();
-  GrowToText();
 }
 
 bool CTextObject::HitTest(PointF point) const { return CDiagramObject::HitTest(point) || IsOnLine(point); }
@@ -149,13 +144,20 @@ bool CTextObject::IsOnLine(PointF point) const {
 // Without its picture the text closes up.
 void CTextObject::FollowJoined(const ObjectLookup& page) {
   if (m_picture.isEmpty()) return;
-  if (const CDiagramObject* picture = page.Find(m_picture)) {
-    m_pictureRect =
-        ToPage().isIdentity() ? picture->GetBoundRect() : Covering(picture->BoundsIn(ToPage().inverted()));
-  } else {
+  const CDiagramObject* picture = page.Find(m_picture);
+  if (!picture) {
     PictureWrap() = {};
     m_picture.clear();
+    return GrowToText();
   }
+  const auto room = [&] {
+    return ToPage().isIdentity() ? picture->GetBoundRect() : Covering(picture->BoundsIn(ToPage().inverted()));
+  };
+  const Rect before = std::exchange(m_pictureRect, room());
+  if (m_pictureRect == before) return;
+  GrowToText();
+  // A turned frame that grew turns about another middle.
+  m_pictureRect = room();
 }
 
 void CTextObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {

@@ -114,7 +114,6 @@ public:
   TextMeasure m_resizedMeasure;
 
   std::vector<ObjectLetters> Letters() override { return {{this}}; }
-  void ChangeLetters(const std::function<void()>& change) override;
   std::vector<ObjectText> Texts() const override;
   bool ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) override;
   // Its words with the looks that they have, whether or not it is a marked-up text yet.
@@ -150,8 +149,8 @@ public:
   // The letters as they are set, in the text's own colour.
   Font TextFont() const;
   Argb TextColor() const { return ToArgb(m_outlineColor); }
-  // The frame is as tall as the user made it, or as its lines need. For whatever changes letters or
-  // paragraphs.
+  // The frame is as tall as the user made it, or as its lines need. Every edit step does this: call it only
+  // to know the size before.
   void GrowToText();
   TextMeasure Measure() const;
   // What the lines are laid out for, to be given back when letters and frame were resized together.

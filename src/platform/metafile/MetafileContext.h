@@ -87,11 +87,12 @@ public:
   const QTransform& DeviceToPicture() const { return m_deviceToPicture; }
 
 private:
-  // A picture that only darkens makes a hole for the next one at the same place: both together are one
-  // picture with see-through parts.
+  // A picture that only darkens makes a hole for the next one at the same place, which only lightens, or the
+  // other way round: both together are one picture with see-through parts.
   struct Mask {
     QImage picture;
     QRectF box;
+    quint32 copyRule;
   };
 
   QPen PenOnPicture() const;

@@ -26,6 +26,23 @@ QImage Masked(const QImage& picture, const QImage& mask) {
   return result;
 }
 
+// The other way round: opaque where the mask is light. There the picture stands on white, which its soft
+// edges have in them.
+QImage Unmasked(const QImage& picture, const QImage& mask) {
+  QImage result = picture.convertToFormat(QImage::Format_ARGB32_Premultiplied);
+  const QImage shown = mask.scaled(result.size()).convertToFormat(QImage::Format_RGB32);
+  for (int y = 0; y < result.height(); ++y) {
+    auto* pixels = reinterpret_cast<QRgb*>(result.scanLine(y));
+    const auto* light = reinterpret_cast<const QRgb*>(shown.constScanLine(y));
+    for (int x = 0; x < result.width(); ++x) {
+      const int alpha = Lightness(light[x]);
+      const auto own = [alpha](int onWhite) { return std::clamp(onWhite - (255 - alpha), 0, alpha); };
+      pixels[x] = qRgba(own(qRed(pixels[x])), own(qGreen(pixels[x])), own(qBlue(pixels[x])), alpha);
+    }
+  }
+  return result;
+}
+
 QImage PartOf(const QImage& picture, const QRectF& part) {
   const QRect pixels = part.toAlignedRect();
   return pixels.contains(picture.rect()) ? picture : picture.copy(pixels & picture.rect());
@@ -35,20 +52,24 @@ QImage PartOf(const QImage& picture, const QRectF& part) {
 
 QImage MetafileContext::TakeMask(const QImage& picture, const QRectF& part, const QRectF& box,
                                  quint32 copyRule) {
-  if (copyRule == kDarken) {
+  const quint32 before = m_mask && m_mask->box == box ? m_mask->copyRule : kNothing;
+  if (before == kDarken && (copyRule == kLighten || copyRule == kInvert))
+    return Masked(PartOf(picture, part), std::exchange(m_mask, {})->picture);
+  if (before == kLighten && copyRule == kDarken)
+    return Unmasked(PartOf(picture, part), std::exchange(m_mask, {})->picture);
+  if (copyRule == kDarken || copyRule == kLighten) {
     PaintMask();
-    m_mask = {PartOf(picture, part), box};
+    m_mask = {PartOf(picture, part), box, copyRule};
     return {};
   }
-  if (copyRule != kLighten && copyRule != kInvert) return picture;
-  // The other way round, the first of three copies is there for the sake of the others.
-  if (!m_mask || m_mask->box != box) return copyRule == kInvert ? QImage() : picture;
-  return Masked(PartOf(picture, part), std::exchange(m_mask, {})->picture);
+  // Of three copies, the first is there for the sake of the others.
+  return copyRule == kInvert ? QImage() : picture;
 }
 
 void MetafileContext::PaintMask() {
   if (!m_mask) return;
   const Mask mask = *std::exchange(m_mask, {});
+  if (mask.copyRule == kLighten) return Draw(mask.picture, mask.picture.rect(), mask.box, kCopy);
   QImage shade(mask.picture.size(), QImage::Format_RGB32);
   if (shade.isNull()) return;
   shade.fill(Qt::black);

@@ -1,5 +1,6 @@
 #include "view/overlay/MyRectTracker.h"
 
+#include <algorithm>
 #include <array>
 
 #include <QLineF>
@@ -33,9 +34,10 @@ constexpr double kClipHandleSize = 8;
 constexpr double kLeadingSize = 9;
 // How far from a handle's centre the mouse still takes it.
 constexpr double kReach = 5;
-// Handles would cover the whole inside of a box smaller than that, by which it is moved. A low or narrow one
-// keeps there those at its two ends.
+// Handles would cover the whole inside of a box smaller than that, by which it is moved: they stand so far
+// outside that the mouse takes none of them there. A low or narrow one keeps those at its two ends.
 constexpr double kSmallBox = 16;
+constexpr double kOutOfReach = kReach + 1;
 
 constexpr QRgb kHandleFill = 0xFF0094D2;
 constexpr QRgb kHandleOutline = 0xFF005C84;
@@ -61,8 +63,9 @@ double Outwards(CMyRectTracker::Look look) {
 }
 
 QPointF HandleCentre(const QRectF& box, const HandleRow& handle, CMyRectTracker::Look look) {
-  const double out = Outwards(look);
-  const QRectF outer = box.adjusted(-out, -out, out, out);
+  const auto out = [look](double length) { return length < kSmallBox ? kOutOfReach : Outwards(look); };
+  const double across = out(box.width()), down = out(box.height());
+  const QRectF outer = box.adjusted(-across, -down, across, down);
   return {outer.left() + outer.width() * handle.column / 2, outer.top() + outer.height() * handle.row / 2};
 }
 
@@ -136,14 +139,14 @@ Grip CMyRectTracker::HitTest(PointF at) const {
   if (m_rect == Rect{}) return Grip::None;
   const QRectF box = m_view->ToDeviceRect(GetRect());
   const QPointF point = m_view->ToDevice(BeforeTurn(at));
-  const bool isInside = box.contains(point);
-  const bool isLow = isInside && box.height() < kSmallBox, isNarrow = isInside && box.width() < kSmallBox;
-  for (size_t i = 0; i < kHandles.size(); ++i) {
-    if ((isLow && kHandles[i].row != 1) || (isNarrow && kHandles[i].column != 1)) continue;
-    const QPointF way = point - HandleCentre(box, kHandles[i], m_look);
-    if (std::max(std::abs(way.x()), std::abs(way.y())) <= kReach) return static_cast<Grip>(i);
-  }
-  return isInside ? Grip::Inside : Grip::None;
+  const auto distanceTo = [&](const HandleRow& handle) {
+    const QPointF way = point - HandleCentre(box, handle, m_look);
+    return std::max(std::abs(way.x()), std::abs(way.y()));
+  };
+  // Beside small boxes they stand close to one another.
+  const auto nearest = std::ranges::min_element(kHandles, {}, distanceTo);
+  if (distanceTo(*nearest) <= kReach) return static_cast<Grip>(nearest - kHandles.begin());
+  return box.contains(point) ? Grip::Inside : Grip::None;
 }
 
 QCursor CMyRectTracker::CursorAt(PointF at) const {
@@ -183,11 +186,12 @@ void CMyRectTracker::Drag(PointF at, bool keepsProportions) {
   if (handle.row == 2) m_rect.bottom += way.y;
   const bool isCorner = handle.column != 1 && handle.row != 1;
   if (!(m_keepsProportions || keepsProportions) || !isCorner || m_start.IsEmpty()) return;
-  // By the side that was pulled farther.
-  const double scale = std::max(std::abs(double(m_rect.Width()) / m_start.Width()),
-                                std::abs(double(m_rect.Height()) / m_start.Height()));
-  const int width = static_cast<int>(std::copysign(std::round(m_start.Width() * scale), m_rect.Width()));
-  const int height = static_cast<int>(std::copysign(std::round(m_start.Height() * scale), m_rect.Height()));
+  // By the place on the diagonal that is nearest to the hand.
+  const double across = m_start.Width(), down = m_start.Height();
+  const double scale = (std::abs(m_rect.Width()) * across + std::abs(m_rect.Height()) * down) /
+                       (across * across + down * down);
+  const int width = static_cast<int>(std::copysign(std::round(across * scale), m_rect.Width()));
+  const int height = static_cast<int>(std::copysign(std::round(down * scale), m_rect.Height()));
   (handle.column == 0 ? m_rect.left : m_rect.right) =
       handle.column == 0 ? m_rect.right - width : m_rect.left + width;
   (handle.row == 0 ? m_rect.top : m_rect.bottom) =

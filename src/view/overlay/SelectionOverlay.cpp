@@ -18,7 +18,7 @@ namespace {
 void PaintMarks(QPainter& painter, const CKaliqView& view) {
   const Page& page = view.ActivePage();
   // Wide enough for handles, and for lines, whose box has no area.
-  const QRectF window = QRectF(view.viewport()->rect()).adjusted(-8, -8, 8, 8);
+  const QRectF window = QRectF(view.viewport()->rect()).adjusted(-11, -11, 11, 11);
   const QPointF corner = view.ToDevice({});
   const QTransform toWindow =
       QTransform::fromScale(view.Zoom(), view.Zoom()) * QTransform::fromTranslate(corner.x(), corner.y());

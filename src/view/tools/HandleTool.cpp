@@ -1,6 +1,7 @@
 #include "view/tools/HandleTool.h"
 
 #include "document/Selecting.h"
+#include "document/editing/RichFillEditing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/WarpHandles.h"
 #include "view/KaliqView.h"
@@ -25,8 +26,6 @@ bool HasEnvelope(const CDiagramObject& object) { return object.m_envelopeMode !=
 bool IsBent(const CDiagramObject& object) {
   return HasEnvelope(object) || object.m_cornerMode != CornerMode::Off;
 }
-bool HasFillHandles(const CDiagramObject& object) { return Kinds(Can::Gradient).Has(object.m_objectKind); }
-
 constexpr HandleKind kWarpHandles{.isShown = IsBent,
                                   .none = -1,
                                   .hitTest =
@@ -50,7 +49,7 @@ constexpr HandleKind kWarpHandles{.isShown = IsBent,
                                       }};
 
 constexpr HandleKind kFillHandles{
-    .isShown = HasFillHandles,
+    .isShown = TakesActiveFill,
     .none = 0,
     .hitTest = [](const CDiagramObject& object, PointF at,
                   float pixel) { return HitTestFillHandle(object, at, pixel); },

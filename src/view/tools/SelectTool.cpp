@@ -48,7 +48,7 @@ ObjectPtr SelectTool::ObjectWithHandleAt(PointF at) const {
   if (IsOneThingSelected(page)) return {};
   // Asked at every move of the mouse, and most of thousands lie far away. The corners of a turned frame may
   // stand beside what one sees of it.
-  constexpr double kHandle = 10;  // in pixels
+  constexpr double kHandle = 12;  // in pixels
   const int handle = Truncate(m_view.PageLength(kHandle)) + 1;
   std::vector<ObjectPtr> near = page.SelectedObjects();
   std::erase_if(near, [&](const ObjectPtr& object) {

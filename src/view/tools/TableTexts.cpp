@@ -1,7 +1,6 @@
 #include "view/tools/TableTexts.h"
 
-#include <QColorDialog>
-
+#include "controls/KeptColours.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "view/KaliqView.h"
@@ -70,7 +69,7 @@ void ChooseCellColor(CKaliqView& view, const TablePart& part, ColorRef CellConte
   if (!table || !table->LookOf(part)) return;
   const ColorRef shown =
       member == &CellContent::textColor ? table->TextColorOf(part) : table->LookOf(part)->*member;
-  const QColor color = QColorDialog::getColor(ToQColor(shown, 255), view.window());
+  const QColor color = AskForColour(ToQColor(shown, 255), view.window());
   if (!color.isValid()) return;
   ChangeCellContent(page, part, [&](CellContent& cell) {
     cell.*member = FromQColor(color);

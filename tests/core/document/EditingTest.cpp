@@ -154,6 +154,18 @@ TEST_F(EditingTest, SpacesEvenlyWhereThereIsRoom) {
   EXPECT_EQ(page.SharedState(), before);
 }
 
+TEST_F(EditingTest, SharesOutWhatSpacesLeaveOver) {
+  Add({{0, 0, 20, 20}, {21, 21, 41, 41}, {42, 42, 62, 62}, {63, 63, 83, 83}, {111, 111, 131, 131}});
+  Select("ABCDE");
+  SpaceSelection(page, Direction::Across);
+  SpaceSelection(page, Direction::Down);
+  for (const char* pair : {"AB", "BC", "CD", "DE"}) {
+    const Rect before = FrameOf(pair[0]), after = FrameOf(pair[1]);
+    EXPECT_NEAR(after.left - before.right, 7.5, 0.5) << pair;
+    EXPECT_NEAR(after.top - before.bottom, 7.5, 0.5) << pair;
+  }
+}
+
 TEST_F(EditingTest, GivesTheSameSizeHoweverAnObjectIsTurned) {
   Add({{0, 0, 80, 40}, {100, 100, 120, 160}, {200, 100, 230, 160}});
   Change('C', [](CDiagramObject& object) { object.m_rotation = 30; });

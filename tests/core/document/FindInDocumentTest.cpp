@@ -22,6 +22,7 @@ TEST(FindText, KnowsWordsAndLetterCase) {
     bool matchCase;
     bool wholeWord;
     int at;
+    int length = 3;
   };
   const Case cases[] = {
       {"the cat.", "cat", false, true, 4},
@@ -35,13 +36,23 @@ TEST(FindText, KnowsWordsAndLetterCase) {
       {"a (cat)?", "cat", false, true, 3},
       {"\"cat\"!", "cat", false, true, 1},
       {"cat2 2cat", "cat", false, true, -1},
-      {"Farmers\u2019\u00A0Market", "farmers' market", false, false, 0},
+      {"Farmers\u2019\u00A0Market", "farmers' market", false, false, 0, 15},
+      {"die \u201EAuto\u00ADbahn\u201C", "\"autobahn\"", false, true, 4, 11},
+      {"Auto\u00ADbahn", "auto", false, false, 0, 4},
+      {"Ein Cafe\u0301!", "caf\u00E9", false, true, 4, 5},
+      {"Ein Caf\u00E9!", "cafe\u0301", false, true, 4, 4},
+      {"Cafe\u0301", "cafe", false, false, -1},
+      {"cat", "\u00AD", false, false, -1},
   };
   for (const Case& each : cases) {
     FindSettings settings = Finding(each.find);
     settings.matchCase = each.matchCase;
     settings.matchWholeWord = each.wholeWord;
-    EXPECT_EQ(FindText(each.text, settings), each.at) << each.text << " / " << each.find;
+    const std::vector<SeenText::Stretch> found = FindText(each.text, settings);
+    EXPECT_EQ(found.size(), each.at < 0 ? 0u : 1u) << each.text << " / " << each.find;
+    if (found.empty()) continue;
+    EXPECT_EQ(found[0].start, each.at) << each.text;
+    EXPECT_EQ(found[0].length, each.length) << each.text;
   }
 }
 
@@ -87,6 +98,18 @@ TEST(FindInDocument, GoesThroughAllPagesFromTheActiveOneOn) {
   document.ActivePage().Undo();
   EXPECT_EQ(textAt(0, 0), "0one Cat, a cat");
   EXPECT_EQ(textAt(1, 2), "1cat two");
+
+  // With all that stands there but can't be seen.
+  {
+    EditStep step(document.PageAt(0));
+    step.Modify<CTextObject>(document.PageAt(0).State().Objects()[0]->m_id).m_text =
+        "a c\u00ADat, a ca\u00ADt";
+    step.Commit();
+  }
+  search.ReplaceAll(settings);
+  EXPECT_EQ(textAt(0, 0), "a cat hen, a cat hen");
+  document.ActivePage().Undo();
+  document.PageAt(0).Undo();
 
   // What is locked stays, and is counted.
   {

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "core/objects/TestObjects.h"
+#include "document/Moving.h"
 #include "document/PagePainter.h"
 #include "document/editing/Editing.h"
+#include "document/editing/GroupEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/FloorPlan.h"
+#include "objects/shape/ShapeInside.h"
 
 namespace {
 
@@ -106,4 +109,44 @@ TEST_F(FloorPlanTest, AClickPutsADoorAlongTheWall) {
   EXPECT_EQ(BoxOnWall(door, {100, 196}, {100, 196}, page.State()), level);
   EXPECT_EQ(BoxOnWall(door, {224, 100}, {224, 100}, page.State()), upright);
   EXPECT_EQ(BoxOnWall(door, {100, 204}, {160, 230}, page.State()).top, level.top);
+}
+
+TEST_F(FloorPlanTest, WallsKeepTheirDirectionInAGroup) {
+  const ObjectId room = Add(kRoom, {20, 20, 420, 320});
+  struct Case {
+    const char* name;
+    Rect frame;
+    bool isLevel;
+    bool isUpright;
+    ObjectId id = {};
+  };
+  Case cases[] = {{"lying", {20, 98, 320, 102}, true, false},
+                  {"standing", {98, 100, 102, 300}, false, true},
+                  {"short and standing", {198, 100, 202, 108}, false, true},
+                  {"slanted", {200, 200, 300, 207}, false, false},
+                  {"steep", {400, 200, 408, 300}, false, false}};
+  Selection all{{room}, room};
+  for (Case& wall : cases) all.ids.insert(wall.id = Add(kWall, wall.frame));
+  page.Select(all);
+  GroupSelection(page);
+  const auto resize = [&](int width, int height) {
+    EditStep step(page);
+    ResizeGroup(step, page.SelectedObjects(), {20, 20, 20 + width, 20 + height});
+    step.Commit();
+  };
+  for (const Point size : {Point{566, 424}, {1600, 1200}, {200, 150}, {100, 300}, {400, 300}}) {
+    resize(size.x, size.y);
+    for (const Case& wall : cases) {
+      const auto& shape = static_cast<const CDrawObject&>(*page.Find(wall.id));
+      const RectF line =
+          Placed(FindShapeRow(shape.m_family, shape.m_subKind)->paint.wallLine, shape).Bounds();
+      EXPECT_EQ(line.height == 0, wall.isLevel) << wall.name << size.x;
+      EXPECT_EQ(line.width == 0, wall.isUpright) << wall.name << size.x;
+    }
+  }
+  for (const Case& wall : cases) {
+    const Rect now = page.Find(wall.id)->m_rect;
+    EXPECT_EQ(now.Width(), wall.frame.Width()) << wall.name;
+    EXPECT_EQ(now.Height(), wall.frame.Height()) << wall.name;
+  }
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "document/EditStep.h"
+#include "document/editing/StyleEditing.h"
 #include "document/editing/TextEditing.h"
 #include "objects/calendar/CalendarObject.h"
 #include "objects/chart/GraphObject.h"
@@ -49,4 +50,21 @@ TEST(Letters, OfDaysAndLabelsAreChosenLikeThoseOfTexts) {
     EXPECT_EQ(CurrentLetters(page), (LetterStyle{"Times New Roman", 30, true}));
   }
   EXPECT_GE(heightOfLabel(), 30);
+}
+
+// Also those that had one of their own.
+TEST(Letters, AllTakeTheColourOfTheirFrame) {
+  Page page;
+  EditStep step(page);
+  auto frame = std::make_unique<CTextObject>();
+  frame->SetMarkup(
+      "<HTML><BODY><FONT color=#ff0000>red</FONT> <STRONG>bold</STRONG> "
+      "<A HREF=\"https://example.org\"><FONT color=#123456>link</FONT></A></BODY></HTML>");
+  step.Select(step.Add(std::move(frame)).m_id);
+  step.Commit();
+  ApplyFillColorToSelection(page, 0x008000);
+  const auto& text = static_cast<const CTextObject&>(*page.State().Objects()[0]);
+  for (const TextPiece& piece : text.PlaceText({}).text.pieces)
+    EXPECT_EQ(piece.color, piece.text.contains("link") ? 0xFF0000FF : 0xFF008000) << piece.text.toStdString();
+  EXPECT_TRUE(MarkupPart(text.m_text, 4, 4).front().look.bold);
 }

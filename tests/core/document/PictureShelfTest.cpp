@@ -1,9 +1,31 @@
+#include <zlib.h>
+
 #include <QFile>
 #include <QTemporaryDir>
 
+#include "document/PictureShelf.h"
 #include "platform/PictureFile.h"
 
-#include "document/PictureShelf.h"
+namespace {
+
+QByteArray Packed(QByteArray text) {
+  constexpr int kGzip = 16, kMemory = 8;
+  z_stream stream{};
+  EXPECT_EQ(
+      deflateInit2(&stream, Z_BEST_COMPRESSION, Z_DEFLATED, kGzip + MAX_WBITS, kMemory, Z_DEFAULT_STRATEGY),
+      Z_OK);
+  QByteArray packed(static_cast<qsizetype>(deflateBound(&stream, text.size())), 0);
+  stream.next_in = reinterpret_cast<Bytef*>(text.data());
+  stream.avail_in = static_cast<uInt>(text.size());
+  stream.next_out = reinterpret_cast<Bytef*>(packed.data());
+  stream.avail_out = static_cast<uInt>(packed.size());
+  EXPECT_EQ(deflate(&stream, Z_FINISH), Z_STREAM_END);
+  packed.resize(static_cast<qsizetype>(stream.total_out));
+  deflateEnd(&stream);
+  return packed;
+}
+
+}  // namespace
 
 // Whoever wrote a drawing may name any file of its reader.
 TEST(PictureShelf, DrawingsShowOnlyTheirOwnPictures) {
@@ -30,7 +52,12 @@ TEST(PictureShelf, DrawingsShowOnlyTheirOwnPictures) {
     const QColor onShelf = PaintPictureFile(drawing, {10, 10}).pixelColor(5, 5);
     // Documents may hold one, too.
     EXPECT_TRUE(file.open(QFile::ReadOnly));
-    EXPECT_EQ(PictureFile("drawing.svg", file.readAll()).Load().PaintView().pixelColor(5, 5), onShelf);
+    const QByteArray text = file.readAll(), packed = Packed(text);
+    EXPECT_EQ(PictureFile("drawing.svg", text).Load().PaintView().pixelColor(5, 5), onShelf);
+    const PictureFile small("drawing.svgz", packed);
+    EXPECT_EQ(small.Size(), (Point{10, 10}));
+    EXPECT_EQ(small.Load().PaintView().pixelColor(5, 5), onShelf);
+    EXPECT_TRUE(PictureFile("damaged.svgz", packed.first(packed.size() / 2)).Load().IsNull());
     return onShelf;
   };
   EXPECT_EQ(colourWith(own), QColor(Qt::red));

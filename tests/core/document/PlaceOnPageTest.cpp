@@ -7,6 +7,7 @@
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
+#include "objects/chart/GraphObject.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
@@ -216,6 +217,19 @@ TEST(Stretching, KeepsTheFormOfASpiral) {
   const RectF now = shape.OutlinePath()->Bounds();
   EXPECT_NEAR(now.width, 2 * before.width, 0.1);
   EXPECT_NEAR(now.height, 2 * before.height, 0.1);
+}
+
+TEST(Stretching, KeepsTheLinesOfASmallChart) {
+  CGraphObject chart;
+  chart.borderWidth = 2;
+  chart.seriesLineWidth = 0;
+  const auto widths = [&] {
+    return std::array{chart.borderWidth, chart.axisLineWidth, chart.seriesLineWidth, chart.m_innerLineWidth};
+  };
+  ScaleLook(chart, 0.2);
+  EXPECT_EQ(widths(), (std::array{1, 1, 0, 1}));
+  ScaleLook(chart, 5);
+  EXPECT_EQ(widths(), (std::array{2, 1, 0, 1}));
 }
 
 // Its last word stands in the margin, and would go to the next line in letters that are twice as large.

@@ -57,6 +57,26 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
   EXPECT_TRUE(speller.Suggestions(QStringLiteral("quik")).contains(QStringLiteral("quick")));
 }
 
+TEST(Spelling, ReadsWordsAsPeopleSeeThem) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  EditStep step(page);
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = QStringLiteral("Birth\u00ADday ca\u0301fe\u0301 isn\u2019t wro\u00ADld here");
+  step.Add(std::move(text));
+  step.Commit();
+  SpellingWalk walk(document, [](const QString& word) {
+    return QStringList({"Birthday", "c\u00E1f\u00E9", "isn't", "here"}).contains(word);
+  });
+  const std::optional<SpellingPlace> place = walk.Next();
+  ASSERT_TRUE(place);
+  EXPECT_EQ(place->word, "wrold");
+  EXPECT_EQ(place->context.mid(place->start, place->length), u"wro\u00ADld");
+  EXPECT_TRUE(walk.Replace(QStringLiteral("world")));
+  EXPECT_TRUE(static_cast<const CTextObject&>(*page.State().Objects()[0]).m_text.endsWith(" world here"));
+  EXPECT_FALSE(walk.Next());
+}
+
 TEST(Spelling, RemembersWhatItWasTaught) {
   const QTemporaryDir folder;
   const LibraryRoots before = CurrentLibraryRoots();

@@ -4,6 +4,7 @@
 #include <QTemporaryDir>
 
 #include "document/Document.h"
+#include "document/Selecting.h"
 #include "document/Templates.h"
 #include "objects/text/TextLayouts.h"
 #include "platform/LibraryFolders.h"
@@ -111,5 +112,22 @@ TEST(ShippedTemplates, HaveRoomForTheirWords) {
         others.insert(others.end(), words.begin(), words.end());
       }
     }
+  });
+}
+
+// On all of their letters, whatever else reaches over them.
+TEST(ShippedTemplates, OpenTheWordsThatAreClicked) {
+  ForEachShipped([](const Template& shipped) {
+    for (const DocumentContents::PageContents& page : LoadDocumentFile(shipped.path).contents.pages)
+      for (const ObjectPtr& object : page.state->Objects()) {
+        const auto* text = dynamic_cast<const CTextObject*>(object.get());
+        if (!text || text->m_textMode != TextMode::Paragraphs || !page.state->IsEditable(*text)) continue;
+        for (const Words& line : WordsOf(*text))
+          for (const float share : {0.1f, 0.5f, 0.9f}) {
+            const PointF at{line.place.Centre().x, line.place.y + share * line.place.height};
+            const bool isFound = line.place.IsEmpty() || FindObjectAt(*page.state, at) == object;
+            EXPECT_TRUE(isFound) << line.text << " at " << share;
+          }
+      }
   });
 }

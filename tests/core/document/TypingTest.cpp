@@ -131,3 +131,22 @@ TEST_F(TypingTest, ShowsCutTextsWhole) {
   }
   EXPECT_EQ(m_page.SharedState(), before);
 }
+
+TEST_F(TypingTest, GivesWhatComesNextItsOwnLook) {
+  Typing typing(m_page, m_frame, {});
+  Type(typing, "ab ");
+  typing.ToggleNext(&MarkupLook::bold);
+  // Input methods show what they haven't decided yet.
+  typing.ShowComposed("ab x");
+  EXPECT_EQ(Frame().m_text, "<HTML><BODY>ab <STRONG>x</STRONG></BODY></HTML>");
+  Type(typing, "yz");
+  EXPECT_EQ(Frame().m_text, "<HTML><BODY>ab <STRONG>yz</STRONG></BODY></HTML>");
+  // Also when it is in the page's history already, and other letters take its place.
+  typing.Save();
+  typing.Undo();
+  EXPECT_EQ(Frame().m_text, "ab ");
+  Type(typing, "yz");
+  typing.Commit();
+  EXPECT_EQ(Frame().m_text, "ab yz");
+  EXPECT_EQ(Frame().m_textMode, TextMode::Paragraphs);
+}

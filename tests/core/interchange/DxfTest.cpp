@@ -7,6 +7,7 @@
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
+#include "platform/Measure.h"
 
 namespace {
 
@@ -42,7 +43,9 @@ TEST(DxfReader, FitsThePageWithItsTopUp) {
   EXPECT_EQ(walls.m_dashStyle, 5);
   EXPECT_EQ(drawing.layers, (QStringList{"", "WALLS"}));
   EXPECT_EQ(walls.m_layerIndex, 1);
-  EXPECT_EQ(drawing.notes.Sentences(), QStringList{"Hidden in the drawing, so left out: OFF."});
+  EXPECT_EQ(drawing.notes.Sentences(),
+            (QStringList{"Hidden in the drawing, so left out: OFF.",
+                         "Fitted to the page, as the drawing doesn't tell its unit."}));
 }
 
 TEST(DxfReader, PlacesBlocksWhereTheyAreShown) {
@@ -92,6 +95,33 @@ TEST(DxfReader, FillsThePageWithWhatTheHeaderSays) {
   // Too small for what the drawing holds, and endless.
   EXPECT_EQ(endOfLine("150|20|150"), (PointF{400, 100}));
   EXPECT_EQ(endOfLine("1e20|20|1e20"), (PointF{400, 100}));
+}
+
+TEST(DxfReader, KeepsTheSizeThatThePageHasRoomFor) {
+  struct Case {
+    const char* unit;
+    int scale;
+    double length;
+    const char* said;
+  };
+  // Of a line of 5 units.
+  const Case kCases[] = {{"5", 1, 5 * 96 / 2.54, ""},
+                         {"1", 2, 240, ""},
+                         {"6", 50, 0.1 * 96 / 0.0254, ""},
+                         {"6", 1, 800, "Made 24 times smaller to fit the page."},
+                         {"4", 100, 800, "Made 4233 times larger to fit the page."}};
+  const Measure before = Measure::Current();
+  for (const Case& test : kCases) {
+    Measure::SetCurrent({MeasuringUnit::Pixel, test.scale});
+    const ReadDrawing drawing =
+        ReadDxf(Drawing("0|LINE|10|7|20|7|11|12|21|7",
+                        QByteArray("0|SECTION|2|HEADER|9|$INSUNITS|70|") + test.unit + "|0|ENDSEC"),
+                {800, 600});
+    const auto points = static_cast<const CCurveObject&>(*drawing.objects.front()).PagePoints();
+    EXPECT_NEAR(Distance(points.front(), points.back()), test.length, 0.1) << test.unit;
+    EXPECT_EQ(drawing.notes.Sentences().join(u' '), test.said);
+  }
+  Measure::SetCurrent(before);
 }
 
 TEST(DxfReader, KeepsOrderAndLayersOfTexts) {

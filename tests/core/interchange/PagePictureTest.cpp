@@ -51,9 +51,8 @@ TEST_F(PagePictureTest, EveryFormatShowsThePageOnItsGround) {
     ASSERT_EQ(image.size(), QSize(200, 100)) << name;
     const QColor ground = image.pixelColor(1, 1), inside = image.pixelColor(50, 50);
     EXPECT_EQ(ground.alpha(), QLatin1String(name) == QLatin1String("a.png") ? 0 : 255) << name;
-    if (ground.alpha() == 255) {
-      EXPECT_GT(ground.lightness(), 250) << name;
-    }
+    // Programs that know no transparency show what lies below it.
+    EXPECT_GT(ground.lightness(), 250) << name;
     EXPECT_GT(inside.red(), 250) << name;
     EXPECT_LT(inside.green(), 5) << name;
   }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QColorSpace>
 #include <QImageReader>
 #include <QRegularExpression>
 #include <QTemporaryDir>
@@ -447,8 +448,59 @@ TEST(SvgReader, KeepsShapesThatTurnOrLieBetweenUnits) {
   EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{10, 20, 71, 61}));
   EXPECT_EQ(drawing.objects[1]->m_rect, (Rect{50, 50, 110, 90}));
   EXPECT_EQ(drawing.objects[1]->m_rotation, 30);
-  // Small ones stay exact.
+  // Small ones stay exact, and so does all of a small drawing.
   EXPECT_EQ(drawing.objects[2]->m_objectKind, ObjectKind::Curve);
+  const ReadDrawing icon =
+      ReadSvg(Drawing("<rect x='10.3' y='20.4' width='60.2' height='40.2'/>"
+                      "<rect x='10' y='20' width='60' height='40'/>",
+                      "width='100' height='100'"));
+  const auto& exact = static_cast<const CCurveObject&>(*icon.objects.front());
+  ASSERT_EQ(exact.m_objectKind, ObjectKind::Curve);
+  EXPECT_LT(Distance(exact.PagePoints().front(), {10.3f, 20.4f}), 0.01f);
+  EXPECT_EQ(icon.objects[1]->m_objectKind, ObjectKind::Shape);
+}
+
+// On a circle of which a quarter is as long as the words, and on one that they don't fit on.
+TEST(SvgReader, WordsAlongAPathAreCurves) {
+  const auto read = [](const char* line, const char* words) {
+    return ReadSvg(Drawing(QByteArray("<defs>") + line + "</defs><text font-size='10' font-family='Arial' " +
+                           words + "</textPath></text>"));
+  };
+  const auto boundsOf = [](const CDiagramObject& object) {
+    return object.BuildOutlinePath().Bounds().MovedBy(object.Origin().x, object.Origin().y);
+  };
+  const char* const kRing = "<path id='r' d='M100 40a60 60 0 0 1 0 120a60 60 0 0 1 0 -120'/>";
+  struct Case {
+    const char* line;
+    const char* words;
+    RectF room;
+  };
+  const Case kCases[] = {
+      // Outside the ring, about its top, its right and, as it goes on there, its top again.
+      {kRing, "text-anchor='middle'><textPath href='#r'>HHHHH", {78, 31, 44, 14}},
+      {kRing, "text-anchor='middle'><textPath href='#r' startOffset='25%'>HHHHH", {155, 78, 14, 44}},
+      {kRing,
+       "text-anchor='middle'><textPath href='#r' startOffset='100%'><tspan x='3' y='7'>HHHHH</tspan>",
+       {78, 31, 44, 14}},
+      // 20 below the line, which is turned itself.
+      {"<path id='r' d='M0 0h90' transform='translate(50 10) rotate(90)'/>",
+       "dy='20'><textPath href='#r'>HHHHH",
+       {29, 10, 9, 37}},
+  };
+  for (const Case& test : kCases) {
+    const ReadDrawing drawing = read(test.line, test.words);
+    ASSERT_EQ(drawing.objects.size(), 1u) << test.words;
+    const RectF box = boundsOf(*drawing.objects.front()), &room = test.room;
+    EXPECT_TRUE(room.Contains({box.x, box.y}) && room.Contains({box.Right(), box.Bottom()}))
+        << test.words << ' ' << box.x << ' ' << box.y << ' ' << box.Right() << ' ' << box.Bottom();
+    EXPECT_EQ(drawing.notes.LeftOut() + drawing.notes.Simplified(), QString()) << test.words;
+  }
+  const ReadDrawing coloured =
+      read(kRing, "fill='red'><textPath href='#r'>Two <tspan fill='blue'>looks</tspan>");
+  ASSERT_EQ(coloured.objects.size(), 2u);
+  EXPECT_EQ(coloured.objects[1]->m_fillColor, MakeColorRef(0, 0, 255));
+  EXPECT_EQ(read("<path id='r' d='M0 0h20'/>", "><textPath href='#r'>Too long").notes.Simplified(), "1 text");
+  EXPECT_EQ(read("", "><textPath href='#r'>lost").notes.LeftOut(), "1 text");
 }
 
 TEST(SvgReader, RefusesOrBoundsWhatIsDamagedOrMalicious) {
@@ -551,9 +603,9 @@ TEST(SvgFile, PhotosKeepTheBytesOfTheirFile) {
   QBuffer file;
   file.open(QIODevice::WriteOnly);
   photo.save(&file, "JPG");
-  const auto written = [&](const std::vector<PixelEdit>& edits) {
+  const auto written = [&](const QByteArray& bytes, const std::vector<PixelEdit>& edits = {}) {
     auto image = std::make_unique<CImageObject>();
-    image->Take({QStringLiteral("photo.jpg"), file.data()});
+    image->Take({QStringLiteral("photo.jpg"), bytes});
     image->m_pixelEdits = edits;
     image->m_rect = {0, 0, photo.width(), photo.height()};
     std::vector<std::unique_ptr<CDiagramObject>> objects;
@@ -561,8 +613,16 @@ TEST(SvgFile, PhotosKeepTheBytesOfTheirFile) {
     const PageState page = StateOf(std::move(objects));
     return SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
   };
-  EXPECT_TRUE(written({}).contains(file.data().toBase64()));
-  EXPECT_TRUE(written({{PixelEditKind::Invert}}).contains("data:image/jpeg;"));
+  EXPECT_TRUE(written(file.data()).contains(file.data().toBase64()));
+  EXPECT_TRUE(written(file.data(), {{PixelEditKind::Invert}}).contains("data:image/jpeg;"));
+  // Few programs heed the profiles of pictures in drawings.
+  photo.setColorSpace(QColorSpace::DisplayP3);
+  QBuffer wide;
+  wide.open(QIODevice::WriteOnly);
+  photo.save(&wide, "JPG");
+  const QByteArray converted = written(wide.data());
+  EXPECT_FALSE(converted.contains(wide.data().toBase64()));
+  EXPECT_TRUE(converted.contains("data:image/jpeg;"));
 }
 
 // Only there; all other lines stay lines.
@@ -676,6 +736,20 @@ TEST(ImportDrawing, LayersTakeFreeOnes) {
   EXPECT_FALSE(page.Properties().layers[3].inUse);
 }
 
+TEST(SvgReader, UnpacksDrawings) {
+  const QTemporaryDir folder;
+  QFile file(folder.filePath("icon.svgz"));
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  // A rectangle of 20 × 10.
+  file.write(QByteArray::fromHex(
+      "1f8b080000000000020315ca3b0e80200c00d0ab74eb462b6e06b88c124ae22fd0588fafbcf985fe14788ffdec1145f5"
+      "5e88ccccd9ecae56c83333fd0353687955b0baa944f48c20b916d1881323a53052fa00cc4adb3c4c000000"));
+  file.close();
+  const ReadDrawing drawing = ReadDrawingFile(file.fileName(), {800, 1100});
+  ASSERT_EQ(drawing.objects.size(), 1u) << drawing.error.toStdString();
+  EXPECT_EQ(drawing.objects[0]->m_rect.Width(), 20);
+}
+
 TEST(SvgReader, ImportIsOneStep) {
   QTemporaryDir folder;
   const QString path = folder.filePath("a.svg");
@@ -686,6 +760,9 @@ TEST(SvgReader, ImportIsOneStep) {
   Page page;
   EXPECT_EQ(ImportDrawing(page, {}, path).summary, "2 objects imported.");
   EXPECT_EQ(page.Selected().ids.size(), 2);
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  EXPECT_TRUE(objects[0]->m_boundsOverride);
+  EXPECT_EQ(objects[0]->m_groupName, objects[1]->m_groupName);
   page.Undo();
   EXPECT_TRUE(page.State().Objects().empty());
   EXPECT_FALSE(page.CanUndo());

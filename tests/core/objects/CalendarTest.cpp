@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "document/Document.h"
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/ArrangeEditing.h"
@@ -32,7 +33,8 @@ protected:
         ReadDocument(bytes).contents.pages.at(0).state->Objects().at(0));
   }
 
-  Page m_page;
+  CKaliqDoc m_document;
+  Page& m_page = m_document.ActivePage();
   bool m_isPlain = false;
 
 private:
@@ -140,7 +142,7 @@ TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
   EXPECT_EQ(ShownCalendar(m_page)->month, 12);
 
   SetCalendarFrameStyle(m_page, CalendarFrameStyle::Grid);
-  ShowNextYear(m_page);
+  ShowNextYear(m_document);
   SetMonthOfShownCalendar(m_page, 5);
   EXPECT_EQ(At(0).frameStyle, CalendarFrameStyle::Grid);
   EXPECT_EQ(At(0).year, 2027);

@@ -5,6 +5,7 @@
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/ChartEditing.h"
+#include "interchange/svg/SvgFile.h"
 #include "objects/chart/ChartLayout.h"
 #include "objects/chart/ChartTexts.h"
 #include "objects/chart/GraphObject.h"
@@ -336,5 +337,53 @@ TEST(Chart, KeepsTheUpperFaceOfALargeSlice) {
     EXPECT_EQ(image.pixelColor(Truncate(plot.x + 0.24f * plot.width), Truncate(plot.y + 0.49f * plot.height)),
               ToQColor(ToArgb(chart.series[1].color)))
         << kind;
+  }
+}
+
+// What lies there is taken instead.
+TEST(Chart, ShowsNothingBesideItsPlotWithoutAGround) {
+  CGraphObject chart;
+  chart.m_rect = {100, 100, 500, 400};
+  chart.Settings() = Sample(1);
+  const ChartLayout layout(chart, 400, 300);
+  const PointF corner{100, 100}, margin = corner + PointF{3, 3};
+  EXPECT_TRUE(chart.ShowsAt(margin));
+  chart.fillStyle = ChartFillStyle::None;
+  EXPECT_FALSE(chart.ShowsAt(margin));
+  EXPECT_TRUE(chart.HitTest(margin));
+  EXPECT_TRUE(chart.ShowsAt(corner + layout.frame.Centre()));
+  ASSERT_FALSE(layout.legend.empty());
+  EXPECT_TRUE(chart.ShowsAt(corner + layout.legend.front().swatch.Centre()));
+}
+
+TEST(Chart, LeavesNamesOfHorizontalBarsTheirRoomBesideALegend) {
+  for (const int kind : {7, 11, 29, 31}) {
+    ChartSettings chart = Sample(kind, 2, 3);
+    chart.legendPosition = LegendPosition::Right;
+    const QStringList names{"Humboldt Street", "Market Square", "Old Harbour"},
+        series{"Coffee and chocolate", "Cakes of the day"};
+    for (int i = 0; i < 3; ++i) chart.categories[i].label = names[i];
+    for (int i = 0; i < 2; ++i) chart.series[i].name = series[i];
+    const ChartLayout layout(chart, 300, 300);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(layout.categories.labels.at(i).text, names[i]) << kind;
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(layout.legend.at(i).name, series[i]) << kind;
+  }
+}
+
+// Also where only some of the numbers find room.
+TEST(Chart, ShowsZeroAmongLosses) {
+  for (const int kind : {0, 7, 11, 15}) {
+    for (const float loss : {-10.0f, -20.0f, -30.0f, -40.0f}) {
+      Page page;
+      PlaceChartAt(page, kind, {0, 0});
+      ChangeCharts(page, [&](ChartSettings& chart) {
+        chart.series[0].values[0] = loss;
+        chart.series[0].values[1] = 30;
+        chart.yAxisSuffix = QStringLiteral(" thousand");
+        chart.axisLabelLetters.m_fontSize = kind == 0 ? 40 : 12;
+      });
+      const QByteArray drawing = SvgFileOf(page.State(), {0, 0, 300, 300}, page.State().Objects());
+      EXPECT_TRUE(drawing.contains(">0 thousand<")) << kind << ' ' << loss;
+    }
   }
 }

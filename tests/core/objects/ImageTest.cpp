@@ -403,6 +403,36 @@ TEST_F(ImageTest, ShadowsFollowWhatShows) {
   EXPECT_LT(qRed(shaded.pixel(beside)), qRed(paint(true, 255).pixel(beside)));
 }
 
+// It only grows clearer outwards: no line is left where it ends.
+TEST_F(ImageTest, FadesAwayInAnOval) {
+  const ObjectId id = Place({100, 100});
+  EditStep step(m_page);
+  CImageObject& image = step.Modify<CImageObject>(id);
+  image.m_frameShape = FrameShape::Ellipse;
+  image.m_edgeFadeWidth = 45;
+  image.m_rect = {101, 101, 401, 301};
+  step.Commit();
+  for (const double scale : {1.0, 0.7, 2.3}) {
+    QImage picture(QSize(500, 400) * scale, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    painter.scale(scale, scale);
+    Canvas canvas(painter);
+    m_page.Find(id)->Draw(canvas, m_page.State());
+    for (int degrees = 0; degrees < 360; degrees += 7) {
+      const double angle = degrees * 3.14159265 / 180;
+      int last = 255;
+      for (double part = 0.8; part < 1.05; part += 0.002) {
+        const QPointF at(251 + 150 * part * std::cos(angle), 201 + 100 * part * std::sin(angle));
+        const int alpha = qAlpha(picture.pixel((at * scale).toPoint()));
+        ASSERT_LE(alpha, last + 4) << scale << ", " << degrees << " degrees, " << part;
+        last = std::min(last, alpha);
+      }
+    }
+  }
+}
+
 // Turned, in perspective or in a turned group: edits mean what one points at, and what stays stays in place.
 TEST_F(ImageTest, IsEditedWhereOneSeesIt) {
   const ObjectId id = Place({200, 150});

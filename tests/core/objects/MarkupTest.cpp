@@ -60,3 +60,17 @@ TEST(Markup, ChangesLooksAndKeepsEveryCharacter) {
   }
   EXPECT_EQ(ChangeLooks(Document("one two"), 4, 3, makeBold), Document("one <STRONG>two</STRONG>"));
 }
+
+// What follows a reference may be a character of two units, cut in two by any fixed length.
+TEST(Markup, ReadsReferencesBeforeAnyCharacter) {
+  const QString emoji = QString::fromUtf8("\U0001F389");
+  for (int blanks = 0; blanks < 10; ++blanks) {
+    const QString words = QStringLiteral("Grill & Co") + QString(blanks, u' ') + emoji;
+    EXPECT_EQ(MarkupWords(WriteMarkup({{words}})).toStdString(), words.toStdString());
+    EXPECT_EQ(MarkupWords(WriteMarkup({{u'&' + QString(blanks, u'x') + emoji}})),
+              u'&' + QString(blanks, u'x') + emoji);
+  }
+  const std::pair<const char*, const char*> cases[] = {
+      {"&#65;&#1234567;", "A&#1234567;"}, {"&;&#;&# 65;&#+65;", "&;&#;&# 65;&#+65;"}, {"&AMP;&amp", "&&amp"}};
+  for (const auto& [body, words] : cases) EXPECT_EQ(MarkupWords(Document(body)).toStdString(), words) << body;
+}

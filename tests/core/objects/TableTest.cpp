@@ -192,6 +192,9 @@ TEST(Table, TotalsAddAmountsAndNoNames) {
       {"12|3/14|5", "15/19/26|8|34"},
       {"2024/2025", "2024/2025/4049|4049"},
       {"Tea|/Milk|", "//||"},
+      {"Tea|$12/Milk|($5)", "$12/($5)/Total|$7|$7"},
+      {"Item|Paid/(1)|(2)/Tea|2/Milk|4", "//2/4/Total|6|6"},
+      {"(1)|12/(2)|5", "12/5/Total|17|17"},
   };
   for (const auto& [texts, totals] : cases) {
     const QStringList rows = QString::fromUtf8(texts).split(u'/');
@@ -334,7 +337,12 @@ TEST(Spreadsheet, UnderstandsWhatSpreadsheetsWrite) {
       {SpreadsheetFile::Write({{"a"}, {""}, {"b"}}, "t.csv"), {{"a"}, {""}, {"b"}}},
       {"a;19,95\nb;7,50\n", {{"a", "19,95"}, {"b", "7,50"}}},
       {"a\tb\nc\td", {{"a", "b"}, {"c", "d"}}},
-      {"a;b,c\nd;e,f", {{"a;b", "c"}, {"d;e", "f"}}},
+      {SpreadsheetFile::Write({{"a;b", "c"}, {"d;e", "f"}}, "t.csv"), {{"a;b", "c"}, {"d;e", "f"}}},
+      {"Meier, Hans;Bonn\nWeiss;Ulm", {{"Meier, Hans", "Bonn"}, {"Weiss", "Ulm"}}},
+      {"Spade;4;9,50\nRake;12,50", {{"Spade", "4", "9,50"}, {"Rake", "12,50"}}},
+      {"a, b\tc\nd, e\tf", {{"a, b", "c"}, {"d, e", "f"}}},
+      {"sep=,\r\na;b,c\r\nd;e,f", {{"a;b", "c"}, {"d;e", "f"}}},
+      {"Prices\n\na;b\nc;d\n\nNote", {{"Prices"}, {"a", "b"}, {"c", "d"}}},
       {"\x80 5", {{QStringLiteral("\u20AC 5")}}},
   };
   for (const Row& row : rows)

@@ -181,16 +181,49 @@ TEST(TextFrame, KeepsMarksOfJustifiedLists) {
   EXPECT_EQ(TextsOf(frame), QStringList({"1.", "one", "2.", "two"}));
 }
 
-TEST(TextFrame, SweepsAnArcByTheWidthsOfItsLetters) {
+// Where the lines begin is at the right of words that run to the left.
+TEST(TextFrame, KeepsMarksBesideWordsThatRunLeft) {
+  CTextObject& frame = *Frame(QString::fromUtf8("שלום\r\nעולם"));
+  frame.m_listOn = true;
+  for (const ParagraphAlign side : {ParagraphAlign::Right, ParagraphAlign::Justify})
+    for (const ListKind kind : {ListKind::Numbers, ListKind::Signs}) {
+      frame.m_alignment = side;
+      frame.m_listKind = kind;
+      const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+      ASSERT_EQ(pieces.size(), 4u);
+      for (size_t line = 0; line < 4; line += 2) {
+        const auto bounds = [](const TextPiece& piece) {
+          return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+        };
+        const RectF mark = bounds(pieces[line]), words = bounds(pieces[line + 1]);
+        EXPECT_GT(mark.x, words.Right());
+        EXPECT_LT(mark.Right() - words.Right(), Width("Hq") + 3);
+        EXPECT_LE(mark.Right(), static_cast<float>(frame.m_rect.right));
+      }
+    }
+}
+
+TEST(TextFrame, LettersOnAnArcStandEvenly) {
   CTextObject& frame = *Frame("WiiW", 300);
   frame.m_textMode = TextMode::ArcText;
-  frame.m_arcKind = ArcKind::ArcClockwise;
-  frame.m_rect.bottom = frame.m_rect.top + 150;
-  const std::vector<TextPiece> letters = LayOutOnArc(frame).pieces;
-  ASSERT_EQ(letters.size(), 4u);
-  EXPECT_FLOAT_EQ(letters[0].angle, -90);
-  EXPECT_LT(letters[3].angle, 330 - 90);
-  EXPECT_LT(letters[2].angle - letters[1].angle, 0.6f * (letters[1].angle - letters[0].angle));
+  frame.m_rect.bottom = frame.m_rect.top + 300;
+  const float radius = 0.45f * 300;
+  for (const ArcKind kind : {ArcKind::ArcClockwise, ArcKind::HalfCircleClockwise, ArcKind::CircleClockwise}) {
+    frame.m_arcKind = kind;
+    const std::vector<TextPiece> letters = LayOutOnArc(frame).pieces;
+    ASSERT_EQ(letters.size(), 4u);
+    const auto roomBefore = [&](size_t i) {
+      const float way = qDegreesToRadians(letters[i].angle - letters[i - 1].angle) * radius;
+      return way - (Width(letters[i].text) + Width(letters[i - 1].text)) / 2;
+    };
+    for (const size_t i : {2, 3}) EXPECT_NEAR(roomBefore(i), roomBefore(1), 1) << static_cast<int>(kind);
+    EXPECT_LT(letters[3].angle, 330 - 90);
+    // In the middle of a half circle, elsewhere from the left on.
+    if (kind == ArcKind::HalfCircleClockwise)
+      EXPECT_NEAR(letters[0].angle, -letters[3].angle, 0.01f);
+    else
+      EXPECT_FLOAT_EQ(letters[0].angle, -90);
+  }
 }
 
 TEST(TextFrame, StaysWhereItIsWhenItGrows) {
@@ -254,7 +287,7 @@ TEST(TextFrame, LeavesRoomForAPicture) {
     EXPECT_FALSE(LinesOf(frame).empty());
 }
 
-// Where lines don't follow evenly, a picture covers no letter and leaves no line out that has room.
+// A picture covers no letter, whether or not lines follow evenly.
 TEST(TextFrame, KeepsWordsOffThePicture) {
   CTextObject& frame =
       *Frame("Words " + QString("and words ").repeated(9) + "\r\n" + QString("and more words ").repeated(20));
@@ -264,11 +297,10 @@ TEST(TextFrame, KeepsWordsOffThePicture) {
     frame.m_pictureWrapMode = mode;
     for (const int rows : {0, 1, 3}) {
       for (const float spacing : {0.f, 1.f, 1.7f}) {
-        if (rows == 0 && spacing == 0) continue;
         frame.m_dropCapLines = rows;
         frame.m_paragraphSpacing = spacing;
-        for (const Point at : {Point{50, 20}, Point{70, 47}, Point{150, 61}}) {
-          frame.m_pictureRect = {at.x, at.y, at.x + 80, at.y + 55};
+        for (const Point at : {Point{50, 20}, Point{60, 30}, Point{70, 47}, Point{150, 61}}) {
+          frame.m_pictureRect = {at.x, at.y, at.x + 80, at.y + 60};
           const RectF picture = ToFloat(frame.m_pictureRect);
           for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
             const RectF letters = TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
@@ -372,8 +404,9 @@ TEST(MarkedUpText, KnowsItsTags) {
   const auto read = [&](const QString& markup) {
     QString all;
     for (const TextPiece& piece : PiecesOfMarkup(markup))
-      all += QStringLiteral("%1%2%3%4;")
+      all += QStringLiteral("%1%2%3%4%5;")
                  .arg(piece.text, piece.font.bold ? "*" : "", piece.font.italic ? "/" : "",
+                      piece.font.strikeOut ? "-" : "",
                       piece.color == 0xFF000000 ? QString() : QString::number(piece.color, 16));
     return all;
   };
@@ -390,6 +423,7 @@ TEST(MarkedUpText, KnowsItsTags) {
       {"1 < 2 <EM>c</EM>", "1 < 2;c/;"},
       {"<P>a</P><SPAN style=x>b</SPAN>", "ab;"},
       {"a<SUP>2</SUB> b &#12", "a;2;b &#12;"},
+      {"<S>19,90</S> 9,90", "19,90-;9,90;"},
       {"a <FONT color=", "a;"},
       {"<P", ""},
   };
@@ -566,7 +600,8 @@ TEST(TextFrame, LongWordsStayInTheirColumn) {
 TEST(TextFrame, IsAsTallAsItsTextNeedsOrAsItWasMade) {
   CTextObject& frame = *Frame(QString("and words ").repeated(8));
   const auto sizeTo = [&](int size) {
-    frame.ChangeLetters([&] { frame.m_fontSize = size; });
+    frame.m_fontSize = static_cast<float>(size);
+    frame.GrowToText();
     return frame.m_rect.Height();
   };
   EXPECT_EQ(sizeTo(16), 100);

@@ -41,6 +41,17 @@ TEST(TypedNumber, ReadsWhatPeopleWrite) {
       {"−5", -5},
       {" 8%", 8},
       {"1.5E+06", 1.5e6f},
+      {"($1,280)", -1280},
+      {"$ (1,280.50)", -1280.5f},
+      {"(12,50) €", -12.5f},
+      {"800-", -800},
+      {"1.280,00- EUR", -1280},
+      {"800 €-", -800},
+      {"12.-", 12},
+      {"18-25", 18},
+      {"2-", 2},
+      {"R$ 99,00", 99},
+      {"300円", 300},
       {"5 eggs", 5},
       {"5em", 5},
       {"٤٢", 42},
@@ -52,18 +63,22 @@ TEST(TypedNumber, ReadsWhatPeopleWrite) {
   };
   for (const auto& [text, number] : cases)
     EXPECT_FLOAT_EQ(LeadingNumber(QString::fromUtf8(text)), number) << text;
-  EXPECT_FALSE(TypedNumber(QStringLiteral("Miller 5")));
+  for (const char* text : {"Miller 5", "(5 eggs)", "(040) 12345", "(c) 2024", "()", "(5"})
+    EXPECT_FALSE(TypedNumber(QString::fromUtf8(text))) << text;
   for (const float value : {0.004f, 1234567.25f, -18.5f, 1e-12f, 3e20f, 2.345f})
     EXPECT_EQ(LeadingNumber(NumberText(value)), value);
 }
 
 TEST(Amounts, AreNumbersAsAWhole) {
-  for (const char* text : {"5", "-1,200.50", "1.200,50 €", "$5", "$ -5", "1 234 567", "12,34,567", "8 %",
-                           "%8", "EUR 5", "5 kr.", "CHF 1'250.–", "12,-", "1.5E+06", " 007 "})
-    EXPECT_TRUE(IsAmount(QString::fromUtf8(text))) << text;
   for (const char* text :
-       {"", "-", "31.01.2026", "2026-01-31", "1/31/2026", "18-25", "08:00", "1st quarter", "10 cm",
-        "1. FC Köln", "1.", "1,2,3", "1.234,567,8", "0171 555", "5 eggs", "Q1", "12 €/kg"})
+       {"5",     "-1,200.50", "1.200,50 €", "$5",    "$ -5",        "1 234 567", "12,34,567",
+        "8 %",   "%8",        "EUR 5",      "5 kr.", "CHF 1'250.–", "12,-",      "1.5E+06",
+        " 007 ", "($1,280)",  "(8%)",       "800-",  "-R$ 99,00",   "US$5",      "300円"})
+    EXPECT_TRUE(IsAmount(QString::fromUtf8(text))) << text;
+  for (const char* text : {"",      "-",       "31.01.2026",  "2026-01-31", "1/31/2026",
+                           "18-25", "08:00",   "1st quarter", "10 cm",      "1. FC Köln",
+                           "1.",    "1,2,3",   "1.234,567,8", "0171 555",   "5 eggs",
+                           "Q1",    "12 €/kg", "(5 eggs)",    "2-",         "300万円"})
     EXPECT_FALSE(IsAmount(QString::fromUtf8(text))) << text;
   for (const char* text : {"", " ", "–", "$ -", "N/A", "n.a."})
     EXPECT_TRUE(IsGap(QString::fromUtf8(text))) << text;
@@ -71,22 +86,21 @@ TEST(Amounts, AreNumbersAsAWhole) {
 }
 
 TEST(Amounts, AreToldFromNames) {
-  for (const char* texts :
-       {"Tea|Milk", "5|Milk", "2024|2025", "1950", "7|8|9", "|1|2|–|3", "31.01.2026|28.02.2026"})
+  for (const char* texts : {"Tea|Milk", "5|Milk", "2024|2025", "1950", "7|8|9", "|1|2|–|3", "(1)|(2)|(3)",
+                            "31.01.2026|28.02.2026"})
     EXPECT_TRUE(AreNames(Texts(texts))) << texts;
-  for (const char* texts : {"", "|–", "5", "1|2", "1|3|4", "1.0|2.0|3.0", "$1|$2|$3", "2024|2500", "-1|0|1"})
+  for (const char* texts : {"", "|–", "5", "1|2", "1|3|4", "1.0|2.0|3.0", "$1|$2|$3", "2024|2500", "-1|0|1",
+                            "(1)|(3)", "(1,280)|(20)"})
     EXPECT_FALSE(AreNames(Texts(texts))) << texts;
 }
 
 TEST(Amounts, AreReadByTheHabitOfTheirTable) {
   const std::pair<const char*, char16_t> cases[] = {
-      {"1.250|980,5|1.100", u'.'}, {"1.250|980", u'.'},
-      {"1.250 kg|980 kg", u'.'},   {"1.250.000|1.5", u'.'},
-      {"2,400|18,5", u'.'},        {"1.250|2.125", u','},
-      {"1.250|0.980|3", u','},     {"1.250|2.5|3", u','},
-      {"1,250|1.125|3", u','},     {"1,250.5|980", u','},
-      {"1,250|980", u','},         {"31.01.2026|1.250", u','},
-      {"1234.567|980", u','},      {"", u','},
+      {"1.250|980,5|1.100", u'.'}, {"1.250|980", u'.'},        {"1.250 kg|980 kg", u'.'},
+      {"1.250.000|1.5", u'.'},     {"2,400|18,5", u'.'},       {"1.250|2.125", u','},
+      {"1.250|0.980|3", u','},     {"1.250|2.5|3", u','},      {"1,250|1.125|3", u','},
+      {"1,250.5|980", u','},       {"(€1.250)|(980,5)", u'.'}, {"1,250|980", u','},
+      {"31.01.2026|1.250", u','},  {"1234.567|980", u','},     {"", u','},
   };
   for (const auto& [texts, sign] : cases) EXPECT_EQ(GroupSignOf(Texts(texts)), QChar(sign)) << texts;
   EXPECT_EQ(LeadingNumber("1.250", u'.'), 1250);
@@ -109,6 +123,9 @@ TEST(Amounts, AddUpAsTheyAreWritten) {
       {"0.1|0.2|-0.3", "0.0"},
       {"$5|-$1,205.50", "-$1,200.50"},
       {"1 234 567|-1 234 000", "567"},
+      {"$1,200|($1,280.50)", "($80.50)"},
+      {"1,200|(1,000)", "200"},
+      {"1.200,00|800,00-", "400,00"},
       {"$5|€5", ""},
       {"5|10 cm", ""},
       {"|n/a", ""},

@@ -103,6 +103,25 @@ TEST(Metafile, PaintsRecordsAsTheirProgramsDo) {
            .Add(81, {}, Copy(QByteArray::fromHex("000000ffffff0000"), 0x008800C6))
            .Add(81, {}, Copy(QByteArray::fromHex("0000ff0000000000"), 0x00EE0086)),
        {{{10, 25}, kRed}, {{90, 25}, kGreen}}},
+      {"So do a mask that lightens and a picture on white that darkens",
+       EmfFile()
+           .WithoutPen()
+           .Brush(1, kGreenInFile)
+           .Add(43, {0, 0, 100, 50})
+           .Add(81, {}, Copy(QByteArray::fromHex("ffffff0000000000"), 0x00EE0086))
+           .Add(81, {}, Copy(QByteArray::fromHex("0000ffffffff0000"), 0x008800C6)),
+       {{{10, 25}, kRed}, {{90, 25}, kGreen}}},
+      {"The white doesn't show through soft parts",
+       EmfFile()
+           .WithoutPen()
+           .Brush(1, kGreenInFile)
+           .Add(43, {0, 0, 100, 50})
+           .Add(81, {}, Copy(QByteArray::fromHex("8080808080800000"), 0x00EE0086))
+           .Add(81, {}, Copy(QByteArray::fromHex("7f7fff7f7fff0000"), 0x008800C6)),
+       {{{10, 25}, 0xFF807F00}, {{90, 25}, 0xFF807F00}}},
+      {"A picture that only lightens shows alone",
+       EmfFile().Add(81, {}, Copy(QByteArray::fromHex("0000ffff00000000"), 0x00EE0086)),
+       {{{10, 25}, kRed}, {{90, 25}, kBlue}}},
   };
   for (const Seen& seen : kCases) {
     const QImage image = Paint(seen.file.Finish({100, 100}), {100, 100});

@@ -2,6 +2,7 @@
 #include <thread>
 
 #include <QBuffer>
+#include <QColorSpace>
 #include <QDateTime>
 #include <QFile>
 #include <QTemporaryDir>
@@ -112,6 +113,40 @@ TEST(Picture, TurnsPhotosUpright) {
   const Picture photo = Picture::Load(file.fileName());
   EXPECT_EQ(photo.Width(), 10);
   EXPECT_EQ(photo.Height(), 20);
+}
+
+// Phones and cameras store other numbers for the same colour.
+TEST(Picture, ColoursCountOnTheirProfile) {
+  const QColor seen(220, 40, 40);
+  const auto isSeen = [&](const Picture& picture, const char* what) {
+    const QColor found = picture.View().pixelColor(3, 3);
+    EXPECT_NEAR(found.red(), seen.red(), 3) << what;
+    EXPECT_NEAR(found.green(), seen.green(), 3) << what;
+    EXPECT_NEAR(found.blue(), seen.blue(), 3) << what;
+  };
+  QImage plain(64, 64, QImage::Format_RGB32);
+  plain.fill(seen);
+  for (const QColorSpace::NamedColorSpace profile : {QColorSpace::DisplayP3, QColorSpace::AdobeRgb}) {
+    QImage photo = plain;
+    photo.setColorSpace(QColorSpace::SRgb);
+    photo.convertToColorSpace(profile);
+    ASSERT_GT(std::abs(photo.pixelColor(3, 3).red() - seen.red()), 10);
+    for (const char* format : {"JPG", "PNG"}) {
+      QBuffer file;
+      ASSERT_TRUE(photo.save(&file, format, 95));
+      isSeen(DecodePicture(file.data()), format);
+      isSeen(DecodePicture(file.data(), 0.25), "small");
+    }
+    const PictureFile pasted("pasted.png", photo);
+    isSeen(pasted.Load(), "pasted");
+    isSeen(DecodePicture(pasted.Bytes()), "pasted and stored");
+  }
+  // Many programs write a mere gamma into every picture.
+  QBuffer file;
+  ASSERT_TRUE(plain.save(&file, "PNG"));
+  constexpr qsizetype kAfterHeader = 33;
+  const QByteArray gamma = QByteArray::fromHex("0000000467414d410000b18f0bfc6105");
+  EXPECT_EQ(DecodePicture(file.buffer().insert(kAfterHeader, gamma)).View().pixelColor(3, 3), seen);
 }
 
 TEST(Picture, PaintsSmallFromHalvings) {

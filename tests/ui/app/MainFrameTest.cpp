@@ -136,16 +136,21 @@ TEST_F(MainFrameTest, HintsDontHideWhatWasJustTold) {
   EXPECT_EQ(frame.statusBar()->currentMessage(), "3 objects imported.");
 }
 
-TEST_F(MainFrameTest, MessagesGoWhenTheirEditIsUndone) {
+TEST_F(MainFrameTest, MessagesGoWhenTheNextThingIsDone) {
   CMainFrame frame;
   Draw(frame);
-  Draw(frame);
-  frame.ShowStatus("1 object imported.");
-  QApplication::processEvents();
-  EXPECT_FALSE(frame.statusBar()->currentMessage().isEmpty());
-  frame.RunCommand(CommandId::Undo);
-  QApplication::processEvents();
-  EXPECT_EQ(frame.statusBar()->currentMessage(), "");
+  const std::function<void()> things[] = {[&] { frame.RunCommand(CommandId::Undo); }, [&] { Draw(frame); },
+                                          [&] { frame.ActivePage().SelectNone(); }};
+  for (const std::function<void()>& next : things) {
+    frame.ShowStatus("1 object imported.");
+    // It tells of an edit that ends just now.
+    Draw(frame);
+    QApplication::processEvents();
+    EXPECT_EQ(frame.statusBar()->currentMessage(), "1 object imported.");
+    next();
+    QApplication::processEvents();
+    EXPECT_EQ(frame.statusBar()->currentMessage(), "");
+  }
 }
 
 TEST_F(MainFrameTest, TitleHasItsStarWhileSomebodyWrites) {
@@ -246,7 +251,8 @@ TEST_F(MainFrameTest, HelpFindsWhatPeopleAskFor) {
          {"photo",   "numbering", "list",        "A4",       "landscape",      "duplicate", "distribute",
           "colour",  "centre",    "opacity",     "triangle", "heart",          "callout",   "rounded",
           "barcode", "QR",        "clip art",    "emoji",    "format painter", "add text",  "new page",
-          "backup",  "units",     "shift+click", "wheel"})
+          "backup",  "units",     "shift+click", "wheel",    "recover",        "total",     "legend",
+          "measure", "DXF",       "ruler"})
       EXPECT_GT(found(words), 0) << words;
     const auto* nothing = dialog.findChild<QLabel*>("NothingFound");
     EXPECT_TRUE(nothing->isHidden());

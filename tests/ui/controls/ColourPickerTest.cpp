@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QColorDialog>
 #include <QPointer>
+#include <QSettings>
 #include <QSignalSpy>
 #include <QTest>
 #include <QTimer>
@@ -32,9 +33,51 @@ QString Told(CXColourPicker& picker, const std::vector<Qt::Key>& keys) {
   return told;
 }
 
+class ColourPicker : public testing::Test {
+protected:
+  // Nobody has kept a colour yet.
+  ColourPicker() {
+    for (int i = 0; i < QColorDialog::customCount(); ++i) QColorDialog::setCustomColor(i, Qt::white);
+  }
+};
+
+// "Custom...", where the user does something before the answer.
+template <class Work>
+void AskForAnother(bool isConfirmed, Work work) {
+  CXColourPicker picker;
+  picker.SetColour(0);
+  picker.show();
+  picker.click();
+  const QPointer<CXColourPopup> popup = picker.findChild<CXColourPopup*>();
+  QTimer::singleShot(0, [&] {
+    auto* dialog = qobject_cast<QColorDialog*>(QApplication::activeModalWidget());
+    ASSERT_TRUE(dialog);
+    work(*dialog);
+    isConfirmed ? dialog->accept() : dialog->reject();
+  });
+  QTest::keyClick(popup.data(), Qt::Key_Down);
+  QTest::keyClick(popup.data(), Qt::Key_Return);
+}
+
+// What the first places of the next palette hold.
+std::vector<ColorRef> NextKept(int count) {
+  std::vector<ColorRef> kept;
+  for (int place = 0; place < count; ++place) {
+    CXColourPicker next;
+    next.SetColour(0);
+    std::vector<Qt::Key> keys{Qt::Key_Down, Qt::Key_Down};
+    keys.insert(keys.end(), static_cast<size_t>(place), Qt::Key_Right);
+    keys.push_back(Qt::Key_Return);
+    next.show();
+    Told(next, keys);
+    kept.push_back(next.Colour());
+  }
+  return kept;
+}
+
 }  // namespace
 
-TEST(ColourPicker, TellsWhatTheUserDoesWithThePalette) {
+TEST_F(ColourPicker, TellsWhatTheUserDoesWithThePalette) {
   struct Case {
     ColorRef start;
     std::vector<Qt::Key> keys;
@@ -62,7 +105,7 @@ TEST(ColourPicker, TellsWhatTheUserDoesWithThePalette) {
   }
 }
 
-TEST(ColourPicker, TheDialogsAnswerHolds) {
+TEST_F(ColourPicker, TheDialogsAnswerHolds) {
   for (const bool isAccepted : {true, false}) {
     CXColourPicker picker;
     picker.SetColour(0);
@@ -81,4 +124,22 @@ TEST(ColourPicker, TheDialogsAnswerHolds) {
     // Cancel leads back to the palette.
     EXPECT_EQ(popup && popup->isVisible(), !isAccepted);
   }
+}
+
+TEST_F(ColourPicker, AColourOfOnesOwnIsThereAtTheNextOne) {
+  constexpr ColorRef kHouse = MakeColorRef(17, 85, 204), kSecond = MakeColorRef(3, 99, 33), kWhite = 0xFFFFFF;
+  AskForAnother(true, [&](QColorDialog& dialog) { dialog.setCurrentColor(ToQColor(kHouse, 255)); });
+  EXPECT_EQ(NextKept(2), (std::vector{kHouse, kWhite}));
+  // The dialog itself adds from the first place on.
+  const auto add = [&](QColorDialog& dialog) {
+    QColorDialog::setCustomColor(0, ToQColor(kSecond, 255));
+    dialog.setCurrentColor(ToQColor(kSecond, 255));
+  };
+  AskForAnother(false, add);
+  EXPECT_EQ(NextKept(2), (std::vector{kHouse, kWhite})) << "cancelled";
+  AskForAnother(true, add);
+  EXPECT_EQ(NextKept(3), (std::vector{kSecond, kHouse, kWhite}));
+  // From there the next start has them.
+  const QSettings stored(QSettings::UserScope, QStringLiteral("QtProject"));
+  EXPECT_EQ(QColor::fromRgba(stored.value("Qt/customColors/1").toUInt()), ToQColor(kHouse, 255));
 }

@@ -107,3 +107,45 @@ TEST(Form, DialogChangesTheValuesOnlyWhenConfirmed) {
     EXPECT_EQ(values.kind, isAccepted ? 5 : 7);
   }
 }
+
+TEST(Form, AButtonNeedsItsOwnConditionAndSomethingToDo) {
+  std::vector<Field<Values>> fields = SomeFields();
+  fields.push_back(F::Button(9, "Apply").When<&Values::isOn>());
+  Form<Values> form(fields);
+  form.show();
+  for (const bool isUseful : {false, true}) {
+    form.Let(9, isUseful);
+    for (const bool isOn : {true, false}) {
+      Find<QAbstractButton>(form, 3).click();
+      EXPECT_EQ(Find<QWidget>(form, 9).isEnabled(), isUseful && isOn);
+      form.Let(9, isUseful);
+      EXPECT_EQ(Find<QWidget>(form, 9).isEnabled(), isUseful && isOn);
+    }
+  }
+}
+
+// What one types first counts, and Return means OK.
+TEST(Form, ReturnConfirmsWhateverFieldIsTheFirst) {
+  struct Look {
+    int alpha = 3;
+    ColorRef color = 0x123456;
+  };
+  using L = Fields<Look>;
+  const auto edit = [](const Field<Look>& first, const QString& typed) {
+    Look look;
+    QTimer::singleShot(0, [&] {
+      QWidget* dialog = QApplication::activeModalWidget();
+      ASSERT_TRUE(QTest::qWaitForWindowActive(dialog));
+      QTest::keyClicks(dialog->focusWidget(), typed);
+      QTest::keyClick(dialog->focusWidget(), Qt::Key_Return);
+      // Where something else opened instead.
+      if (QWidget* popup = QApplication::activePopupWidget()) popup->close();
+      if (dialog->isVisible()) static_cast<QDialog*>(dialog)->reject();
+    });
+    const bool isConfirmed = EditInDialog<Look>(nullptr, {}, {first}, look);
+    return std::pair(isConfirmed, look.alpha);
+  };
+  EXPECT_EQ(edit(L::Slider<&Look::alpha>(1, "Transparency:", 0, 100), QStringLiteral("50")),
+            std::pair(true, 50));
+  EXPECT_EQ(edit(L::Colour<&Look::color>(1, "Color:"), {}), std::pair(true, 3));
+}

@@ -97,6 +97,45 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   }
 }
 
+TEST_F(CalendarDialogsTest, ReachTheMonthsOnAllPages) {
+  ChangeSettings([](Settings& settings) {
+    settings.publicHolidays.clear();
+    settings.monthNames.clear();
+  });
+  CKaliqDoc& document = frame.Document();
+  for (int month = 1; month <= 3; ++month) {
+    if (month > 1) document.InsertPage(month - 1);
+    PlaceCalendars(ActivePage(), {.year = 2026, .wholeYear = false, .month = month}, {100, 100});
+  }
+  document.SetActivePage(1);
+  const auto count = [&](const auto& test) {
+    return std::ranges::count_if(CalendarsOf(document), [&](const auto* month) { return test(*month); });
+  };
+  const auto isMarked = [](const CCalendarObject& month) { return month.IsHoliday(1); };
+  const auto isGerman = [](const CCalendarObject& month) { return month.MonthName() == u"März"; };
+  const auto isNext = [](const CCalendarObject& month) { return month.year == 2027; };
+  const auto isSundayFirst = [](const CCalendarObject& month) { return month.sundayFirst; };
+
+  InDialogThenOk([](QDialog& dialog) {
+    Choose(Find<QComboBox>(dialog, 1030), 2);
+    Find<QAbstractButton>(dialog, 1432).click();
+  });
+  frame.RunCommand(CommandId::PublicHolidays);
+  EXPECT_EQ(count(isMarked), 1);
+  InDialogThenOk([](QDialog& dialog) { Type(dialog, 3, QStringLiteral("März")); });
+  frame.RunCommand(CommandId::CalendarLanguage);
+  EXPECT_EQ(count(isGerman), 1);
+  frame.RunCommand(CommandId::NextYear);
+  EXPECT_EQ(count(isNext), 3);
+  // Each page keeps its own look.
+  InDialogThenOk([](QDialog& dialog) { Find<QAbstractButton>(dialog, 1654).click(); });
+  frame.RunCommand(CommandId::CalendarStyle);
+  EXPECT_EQ(count(isSundayFirst), 1);
+
+  for (int step = 0; step < 4; ++step) ActivePage().Undo();
+  EXPECT_EQ(count(isMarked) + count(isGerman) + count(isNext) + count(isSundayFirst), 0);
+}
+
 TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
   const std::vector<Holiday> own{{4, 1}}, all{{1, 6}, {10, 3}, {4, 1}};
   ChangeSettings([&](Settings& settings) { settings.publicHolidays = own; });

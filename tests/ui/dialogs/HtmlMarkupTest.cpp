@@ -22,6 +22,13 @@ TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {
   }
 }
 
+// Whichever way the words run, a number's point follows it.
+TEST(HtmlMarkup, NumbersListsInReadingOrder) {
+  const QString page = QStringLiteral(
+      "<body><ol><li>one</li></ol><ol dir=\"rtl\"><li dir=\"rtl\">\u05D0\u05D1</li></ol></body>");
+  EXPECT_EQ(WriteMarkup(ReadHtml(page)).toStdString(), "<HTML><BODY>1. one\r\n1. \u05D0\u05D1</BODY></HTML>");
+}
+
 TEST(HtmlMarkup, ReadsOrdinaryPages) {
   const QString page = QStringLiteral(
       "<!DOCTYPE html><html><head><title>t</title><style>p { color: #ff0000 }</style></head>"

@@ -600,6 +600,69 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   EXPECT_EQ(m_frame.Tools().style.brush.m_brushKind, BrushKind::None);
 }
 
+TEST_F(PanesTest, ABrushButtonDrawsWithTheBrushUsedLast) {
+  m_frame.resize(1400, 1000);
+  m_frame.show();
+  EditStep step(ThePage());
+  auto line = std::make_unique<CCurveObject>(CurveKind::Pencil,
+                                             std::vector<PointF>{{300, 300}, {390, 309}, {320, 380}});
+  line->m_brushKind = BrushKind::Calligraphy;
+  line->m_brushStyle = 3;
+  const ObjectId selected = step.Add(std::move(line)).m_id;
+  step.Select(selected);
+  step.Commit();
+  const auto brushOf = [&](const ObjectId& id) {
+    const auto& curve = static_cast<const CCurveObject&>(*ThePage().Find(id));
+    return std::pair(curve.m_brushKind, curve.m_brushStyle);
+  };
+  const std::pair before = brushOf(selected);
+  CKaliqView& view = m_frame.View();
+  const auto draw = [&] {
+    const QPoint from = view.ToDevice({100, 100}).toPoint();
+    QTest::mousePress(view.viewport(), Qt::LeftButton, {}, from);
+    for (int i = 1; i < 9; ++i) QTest::mouseMove(view.viewport(), from + QPoint(10 * i, 3 * i));
+    QTest::mouseRelease(view.viewport(), Qt::LeftButton, {}, from + QPoint(90, 30));
+    QCoreApplication::processEvents();
+    return brushOf(ThePage().Current()->m_id);
+  };
+  const std::pair<CommandId, BrushKind> buttons[] = {{CommandId::CalligraphyBrushes, BrushKind::Calligraphy},
+                                                     {CommandId::ArtisticBrushes, BrushKind::Artistic},
+                                                     {CommandId::BristleBrushes, BrushKind::Bristle},
+                                                     {CommandId::ScatterBrushes, BrushKind::Scatter}};
+  for (const auto& [command, kind] : buttons) {
+    view.ResetToolState();
+    ThePage().Select(selected);
+    QCoreApplication::processEvents();
+    m_frame.RunCommand(command);
+    QCoreApplication::processEvents();
+    const auto& list = Find<ThumbnailList>(*m_frame.ShowPane(PaneId::Brushes), 1906);
+    EXPECT_EQ(list.currentIndex().row(), 1);
+    EXPECT_EQ(draw(), std::pair(kind, BrushesOf(kind).front().style));
+    EXPECT_EQ(list.currentIndex().row(), 1);
+    EXPECT_EQ(brushOf(selected), before);
+  }
+  // A brush that is picked means what was selected before, and is there again after another kind.
+  view.ResetToolState();
+  ThePage().Select(selected);
+  m_frame.RunCommand(CommandId::CalligraphyBrushes);
+  auto& list = Find<ThumbnailList>(*m_frame.ShowPane(PaneId::Brushes), 1906);
+  emit list.clicked(list.model()->index(5, 0));
+  const std::pair picked(BrushKind::Calligraphy, BrushesOf(BrushKind::Calligraphy)[4].style);
+  EXPECT_EQ(brushOf(selected), picked);
+  m_frame.RunCommand(CommandId::BristleBrushes);
+  m_frame.RunCommand(CommandId::CalligraphyBrushes);
+  EXPECT_EQ(list.currentIndex().row(), 5);
+  EXPECT_EQ(draw(), picked);
+  // The pane's own buttons only turn to the brushes for a curve that is selected.
+  const auto turn = [&] { Find<QAbstractButton>(*m_frame.ShowPane(PaneId::Brushes), 33872).click(); };
+  view.ResetToolState();
+  turn();
+  EXPECT_EQ(view.CurrentToolId(), ToolId::Select);
+  ThePage().SelectNone();
+  turn();
+  EXPECT_EQ(draw().first, BrushKind::Bristle);
+}
+
 TEST_F(PanesTest, EachStrokeKeepsItsBrushInTheSettings) {
   EditStep step(ThePage());
   std::vector<ObjectId> ids;

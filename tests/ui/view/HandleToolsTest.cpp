@@ -1,10 +1,24 @@
+#include "document/EditStep.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/ImageEditing.h"
 #include "objects/base/FillHandles.h"
+#include "objects/base/WarpHandles.h"
 #include "ui/view/ViewFixture.h"
 
 namespace {
 
 class HandleToolsTest : public ViewTest {};
+
+// What the view was asked to paint.
+class PaintedParts : public QObject {
+public:
+  explicit PaintedParts(QWidget& widget) { widget.installEventFilter(this); }
+  bool eventFilter(QObject*, QEvent* event) override {
+    if (event->type() == QEvent::Paint) all += static_cast<QPaintEvent*>(event)->region();
+    return false;
+  }
+  QRegion all;
+};
 
 }  // namespace
 
@@ -23,6 +37,23 @@ TEST_F(HandleToolsTest, HandlesOfGradientsAreDraggedAndColoured) {
   // Beside them the press selects.
   Click({150, 150});
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+}
+
+// The first drag would make it a gradient.
+TEST_F(HandleToolsTest, PhotosInShapesHaveNoHandles) {
+  const ObjectId id = AddShape({100, 100, 300, 200});
+  ActivePage().Select(id);
+  frame.RunCommand(CommandId::ActiveFill);
+  const PointF end = FillAsShown(*ActivePage().Find(id)).m_fillHandleEnd;
+  QImage photo(20, 10, QImage::Format_RGB32);
+  photo.fill(Qt::red);
+  EditStep step(ActivePage());
+  FillWithPicture(step.Modify(id), PictureFile("photo.png", photo), {100, 100, 300, 200});
+  step.Commit();
+  QApplication::processEvents();
+  EXPECT_FALSE(frame.Action(CommandId::ActiveFill)->isEnabled());
+  Drag(end, end + PointF{0, 60});
+  EXPECT_EQ(ActivePage().Find(id)->m_fillKind, FillKind::Texture);
 }
 
 TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
@@ -46,6 +77,35 @@ TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
     EXPECT_EQ(ActivePage().Find(id)->OutlinePath()->Bounds(), before) << static_cast<int>(row.command);
     View().ResetToolState();
   }
+}
+
+// The handles of turned objects may lie far beside what one sees of them.
+TEST_F(HandleToolsTest, PulledHandlesArePaintedWhereverTheyLie) {
+  const ObjectId id = AddShape({150, 20, 250, 120});
+  EditStep step(ActivePage());
+  auto& heart = static_cast<CDrawObject&>(step.Modify(id));
+  heart.m_subKind = 17;
+  heart.m_rotation = 45;
+  step.Commit();
+  ActivePage().Select(id);
+  frame.RunCommand(CommandId::EnvelopeFree);
+  constexpr int kBottomRight = 4;
+  const auto handle = [&] {
+    const CDiagramObject& shape = *ActivePage().Find(id);
+    return Mapped(HandlesToPage(shape), shape.m_envelopePoints[kBottomRight]);
+  };
+  const PointF from = handle(), to = from + PointF{0, 200};
+  Press(from);
+  MoveTo(Between(from, to, 0.9f));
+  View().WaitForPicture();
+  QApplication::processEvents();
+  PaintedParts painted(*View().viewport());
+  MoveTo(to);
+  View().WaitForPicture();
+  QApplication::processEvents();
+  EXPECT_NEAR(Distance(handle(), to), 0, 2);
+  EXPECT_TRUE(painted.all.contains(At(to)));
+  Release(to);
 }
 
 TEST_F(HandleToolsTest, OneObjectIsBentAndOthersAreToldWhyNot) {

@@ -2,6 +2,7 @@
 #include <QAbstractSlider>
 #include <QDragEnterEvent>
 #include <QMimeData>
+#include <QStatusBar>
 #include <QTemporaryDir>
 #include <QUrl>
 
@@ -59,6 +60,14 @@ TEST_F(ImageToolsTest, CropsWhatTheMouseSelected) {
   EXPECT_EQ(Image().m_rect, before);
 }
 
+TEST_F(ImageToolsTest, ClipImageSaysThatThePhotoStays) {
+  ActivePage().Select(AddShape({120, 110, 180, 160}));
+  frame.RunCommand(CommandId::ClipImage);
+  QApplication::processEvents();
+  EXPECT_EQ(frame.statusBar()->currentMessage(), "The photo itself is still below.");
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+}
+
 TEST_F(ImageToolsTest, DeleteTrimsALoop) {
   frame.RunCommand(CommandId::SelectPixelsFreehand);
   Press({110, 110});
@@ -105,9 +114,9 @@ TEST_F(ImageToolsTest, FillsBetweenLines) {
 
 TEST_F(ImageToolsTest, CornersKeepProportionsAndSidesStretch) {
   Drag({300, 200}, {400, 210});
-  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 400, 250}));
-  Drag({400, 175}, {300, 175});
-  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 300, 250}));
+  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 384, 242}));
+  Drag({384, 171}, {300, 171});
+  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 300, 242}));
 }
 
 TEST_F(ImageToolsTest, DialogsShowAtOnceWhatOkGives) {

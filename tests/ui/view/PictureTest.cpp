@@ -1,6 +1,7 @@
 #include <QScrollBar>
 
 #include "ViewFixture.h"
+#include "objects/text/TextObject.h"
 
 namespace {
 
@@ -74,6 +75,41 @@ TEST_F(PictureTest, IsTheSameHoweverItCameAbout) {
   ActivePage().Redo();
   View().SetZoom(0.5);
   EXPECT_LE(Difference(Shown(View()), Fresh()), 2);
+}
+
+// What lies above the moved objects was painted for itself meanwhile.
+TEST_F(PictureTest, LettersStayWhatTheyAreAboveWhatIsMoved) {
+  const ObjectId moved = AddShape({150, 150, 250, 250}, 0xFFD0A0);
+  EditStep step(ActivePage());
+  auto text = std::make_unique<CTextObject>();
+  text->m_rect = {100, 130, 500, 330};
+  text->m_text = QStringLiteral("Letters that lie above it stay as they are, wherever it goes.");
+  text->m_faceName = QStringLiteral("C059");
+  step.Add(std::move(text));
+  step.Commit();
+  EXPECT_EQ(Difference(Shown(View()), Fresh()), 0);
+  const auto drag = [&](PointF from, int way) {
+    ActivePage().Select(moved);
+    Press(from);
+    for (int x = 0; x <= way; x += 20) {
+      MoveTo(from + PointF{float(x), 0});
+      QTest::qWait(5);
+    }
+  };
+  drag({160, 240}, 200);
+  Release({360, 240});
+  EXPECT_EQ(RectOf(moved).left, 350);
+  EXPECT_EQ(Difference(Shown(View()), Fresh()), 0);
+  drag({360, 240}, 100);
+  QTest::keyClick(&View(), Qt::Key_Escape);
+  Release({460, 240});
+  EXPECT_EQ(RectOf(moved).left, 350);
+  EXPECT_EQ(Difference(Shown(View()), Fresh()), 0) << "given up";
+  drag({360, 240}, 100);
+  MoveTo({360, 240});
+  QTest::qWait(5);
+  Release({360, 240});
+  EXPECT_EQ(Difference(Shown(View()), Fresh()), 0) << "back in its place";
 }
 
 // Grabbed before any thread has painted, the window shows the sheet or the former picture, never noise.

@@ -328,7 +328,7 @@ TEST_F(TextEditingTest, LettersChangeOnlyWhereSomebodyChoseThem) {
 
 TEST_F(TextEditingTest, GoesOnAfterACommand) {
   Type({100, 100}, "ab");
-  QTest::keyClick(Editor(), Qt::Key_B, Qt::ControlModifier);
+  frame.RunCommand(CommandId::Bold);
   EXPECT_TRUE(Text().m_bold);
   EXPECT_EQ(Text().m_text, "ab");
   ASSERT_TRUE(Editor());
@@ -359,6 +359,84 @@ TEST_F(TextEditingTest, GivesMarkedWordsALookOfTheirOwn) {
       << "all of it";
   for (int i = 0; i < 3; ++i) ActivePage().Undo();
   EXPECT_EQ(Text().m_text, "one two");
+}
+
+// The keys mean what one types next, and the frame is a marked-up one only as long as that shows.
+TEST_F(TextEditingTest, KeysForLettersMeanWhatIsTypedNext) {
+  Type({100, 100}, "Eintritt: ");
+  QTest::keyClick(Editor(), Qt::Key_B, Qt::ControlModifier);
+  QTest::keyClick(Editor(), Qt::Key_I, Qt::ControlModifier);
+  QTest::keyClicks(Editor(), "frei");
+  QTest::keyClick(Editor(), Qt::Key_I, Qt::ControlModifier);
+  QTest::keyClicks(Editor(), "!");
+  const QString both = "<HTML><BODY>Eintritt: <STRONG><EM>frei</EM></STRONG><STRONG>!</STRONG></BODY></HTML>";
+  EXPECT_EQ(Text().m_text, both);
+  for (int i = 0; i < 2; ++i) QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+  EXPECT_EQ(Text().m_text, "Eintritt: ");
+  EXPECT_EQ(Text().m_textMode, TextMode::Paragraphs);
+  // The same words in their usual letters are other ones.
+  QTest::keyClicks(Editor(), "frei!");
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text().m_text, "Eintritt: frei!");
+
+  // A key that was pressed twice, or before the caret went elsewhere, leaves all as it is.
+  EditText(View(), Text().m_id, {});
+  for (int i = 0; i < 2; ++i) QTest::keyClick(Editor(), Qt::Key_U, Qt::ControlModifier);
+  QTest::keyClicks(Editor(), "!");
+  QTest::keyClick(Editor(), Qt::Key_U, Qt::ControlModifier);
+  QTest::keyClick(Editor(), Qt::Key_Home);
+  QTest::keyClicks(Editor(), "A");
+  EXPECT_EQ(Text().m_text, "AEintritt: frei!!");
+}
+
+// Also by keys; a plain text stays one, which can run along a path.
+TEST_F(TextEditingTest, WhoMarksAllWordsMeansTheFrame) {
+  Type({100, 100}, "one two");
+  for (const bool isOn : {true, false}) {
+    QTest::keyClick(Editor(), Qt::Key_A, Qt::ControlModifier);
+    QTest::keyClick(Editor(), Qt::Key_B, Qt::ControlModifier);
+    EXPECT_EQ(Text().m_bold, isOn);
+    EXPECT_EQ(Text().m_text, "one two");
+  }
+  EXPECT_TRUE(QTest::qWaitFor([this] { return frame.Action(CommandId::TextOnCircle)->isEnabled(); }));
+}
+
+TEST_F(TextEditingTest, TellsWhatBelongsToTheWholeText) {
+  const auto hasTold = [this] { return frame.statusBar()->currentMessage().contains("whole text"); };
+  Type({100, 100}, "one two");
+  for (const CommandId command : {CommandId::Bullet, CommandId::TextCenter}) {
+    frame.RunCommand(command);
+    EXPECT_FALSE(hasTold()) << "nothing is marked";
+  }
+  QTest::keyClick(Editor(), Qt::Key_Left, Qt::ControlModifier | Qt::ShiftModifier);
+  const auto setSize = [this] {
+    auto& sizes = *frame.findChild<QToolBar*>("TextToolBar")->findChildren<QComboBox*>().back();
+    Choose(sizes, 0);
+  };
+  const std::function<void()> edits[] = {[this] { frame.RunCommand(CommandId::NumberBullet); },
+                                         [this] { frame.RunCommand(CommandId::TextRight); }, setSize};
+  for (const auto& edit : edits) {
+    frame.statusBar()->clearMessage();
+    edit();
+    EXPECT_TRUE(hasTold());
+  }
+  frame.statusBar()->clearMessage();
+  frame.RunCommand(CommandId::Bold);
+  EXPECT_FALSE(hasTold());
+}
+
+TEST_F(TextEditingTest, RedoLeavesWhatWasJustTyped) {
+  const ObjectId id = AddText("one");
+  for (const int size : {40, 30}) SetTextSize(ActivePage(), size);
+  EditText(View(), id, {});
+  for (int i = 0; i < 2; ++i) {
+    QTest::keyClicks(Editor(), "!");
+    QTest::keyClick(Editor(), Qt::Key_Y, Qt::ControlModifier);
+    EXPECT_EQ(Text().m_text, QString("one!"));
+    // What could come back before is gone with the next letter.
+    for (int back = 0; back < 2; ++back) QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(Text().m_text, "one");
+  }
 }
 
 // An arrow key leads to that end of what is marked, whichever way the words run.
@@ -525,7 +603,7 @@ TEST_F(TextEditingTest, TypesIntoTheMiddleAndTakesAllBack) {
   ASSERT_TRUE(Editor());
   EXPECT_EQ(Editor()->textCursor().position(), 5);
   QTest::keyClicks(Editor(), "X");
-  QTest::keyClick(Editor(), Qt::Key_B, Qt::ControlModifier);
+  frame.RunCommand(CommandId::Bold);
   QTest::keyClicks(Editor(), "YZ");
   EXPECT_EQ(Text().m_text, "one tXYZwo three");
   EXPECT_TRUE(Text().m_bold);

@@ -145,7 +145,63 @@ TEST_F(SelectToolTest, KeepsProportionsWithShift) {
   Press({300, 200});
   MoveTo({350, 205});
   Release({400, 210}, Qt::ShiftModifier);
-  EXPECT_EQ(RectOf(id), (Rect{100, 100, 400, 250}));
+  EXPECT_EQ(RectOf(id), (Rect{100, 100, 384, 242}));
+}
+
+// The corner goes where the diagonal is nearest to the hand, whichever side was pulled farther.
+TEST_F(SelectToolTest, CornersFollowTheHandWhileProportionsStay) {
+  const ObjectId id = AddShape({20, 20, 780, 590});
+  ActivePage().Select(id);
+  const PointF corner{780, 590}, diagonal{760, 570};
+  for (const PointF way : {PointF{-300, -12}, {-300, 8}, {-10, -400}, {-200, -150}}) {
+    Press(corner);
+    MoveTo(corner + PointF{way.x / 2, way.y / 2});
+    Release(corner + way, Qt::ShiftModifier);
+    const Rect now = RectOf(id);
+    EXPECT_NEAR(now.Width() * diagonal.y, now.Height() * diagonal.x, 600);
+    const PointF aside{corner.x + way.x - float(now.right), corner.y + way.y - float(now.bottom)};
+    EXPECT_NEAR((aside.x * diagonal.x + aside.y * diagonal.y) / std::hypot(diagonal.x, diagonal.y), 0, 1.5);
+    ActivePage().Undo();
+  }
+}
+
+TEST_F(SelectToolTest, SmallThingsHaveTheirHandlesOutside) {
+  const double ratio = View().devicePixelRatioF();
+  for (const Point size : {Point{14, 14}, {4, 4}, {60, 4}, {4, 60}, {60, 14}}) {
+    const ObjectId id = AddShape({100, 100, 100 + size.x, 100 + size.y});
+    ActivePage().Select(id);
+    View().WaitForPicture();
+    const QImage picture = View().viewport()->grab().toImage();
+    const auto cursorAt = [&](QPointF window) {
+      return View().CurrentTool().CursorAt(View().ToPage(window)).shape();
+    };
+    // The mouse takes each of them where it is painted.
+    int painted = 0, missed = 0;
+    for (int y = 0; y < picture.height(); ++y)
+      for (int x = 0; x < picture.width(); ++x) {
+        if (picture.pixelColor(x, y) != QColor(0x00, 0x94, 0xD2)) continue;
+        ++painted;
+        const Qt::CursorShape shape = cursorAt(QPointF(x, y) / ratio);
+        missed += shape == Qt::ArrowCursor || shape == Qt::SizeAllCursor;
+      }
+    EXPECT_GE(painted, 8 * 9) << size.x << ' ' << size.y;
+    EXPECT_EQ(missed, 0) << size.x << ' ' << size.y;
+    // And moves the thing by its inside, but for the ends of a bar.
+    for (int y = 0; y < size.y; ++y)
+      for (int x = 0; x < size.x; ++x) {
+        const bool isEnd =
+            (size.x > 16 && std::min(x, size.x - x) < 7) || (size.y > 16 && std::min(y, size.y - y) < 7);
+        if (isEnd) continue;
+        EXPECT_EQ(cursorAt(View().ToDevice({100.f + x, 100.f + y})), Qt::SizeAllCursor) << x << ' ' << y;
+      }
+    EditStep step(ActivePage());
+    step.Remove(id);
+    step.Commit();
+  }
+  const ObjectId square = AddShape({200, 200, 214, 214});
+  ActivePage().Select(square);
+  Drag({219, 219}, {249, 239});
+  EXPECT_EQ(RectOf(square), (Rect{200, 200, 244, 234}));
 }
 
 TEST_F(SelectToolTest, DragsAlsoRightAfterAClick) {

@@ -38,8 +38,8 @@ Design SummerSale() {
   rays.m_secondColor = ToColorRef(kYellow);
   rays.m_sweepAngle = 15;
   advert.Disc({75, 66}, 48, kRed);
-  advert.Text({20, 42, 110, 0}, "Summer sale", Type{Face::kGrotesque, 19, kWhite, true}.Centred());
   advert.Text({20, 55, 110, 0}, "50%", Type{Face::kGrotesque, 82, kWhite, true}.Centred());
+  advert.Text({20, 42, 110, 0}, "Summer sale", Type{Face::kGrotesque, 19, kWhite, true}.Centred());
   advert.Text({20, 84, 110, 0}, "off everything outdoors", Type{Face::kGrotesque, 14, kWhite}.Centred());
   advert.Shape(Kind::kRectangle, {0, 124, 150, 26}, kBlue);
   advert.Label({10, 124, 66, 26}, "Green & Gable", {Face::kGrotesque, 16, kWhite, true});

@@ -8,9 +8,9 @@ Design FarmersMarket() {
   Design flyer(kA5);
   flyer.Background(kCream);
   flyer.Shape(Kind::kRectangle, {0, 0, 148, 76}, kGreen);
-  flyer.Text({12, 13, 124, 0}, "Every Saturday, 8 am to 1 pm", {Face::kSoft, 13, 0xF6D27A, true});
-  flyer.Text({12, 26, 124, 0}, "Farmers’", {Face::kSoft, 68, kCream, true});
   flyer.Text({12, 49, 124, 0}, "Market", {Face::kSoft, 68, kCream, true});
+  flyer.Text({12, 26, 124, 0}, "Farmers’", {Face::kSoft, 68, kCream, true});
+  flyer.Text({12, 13, 124, 0}, "Every Saturday, 8 am to 1 pm", {Face::kSoft, 13, 0xF6D27A, true});
 
   const auto tomato = [&](PointF centre, float radius) {
     flyer.Group([&] {

@@ -52,8 +52,8 @@ Design HillRun() {
   poster.Curve(Ground({{0, 288}, {70, 270}, {140, 296}, {215, 276}, {297, 300}}, 420), 0x2B6069);
   poster.Curve(Ground({{0, 322}, {80, 330}, {160, 312}, {230, 328}, {297, 318}}, 420), kInk);
 
-  poster.Text({24, 26, 249, 0}, "Saturday 9 May", {Face::kGrotesque, 26, 0xD24F26, true});
   poster.Text({24, 44, 249, 0}, "Three Hills", {Face::kGrotesque, 112, kInk, true});
+  poster.Text({24, 26, 249, 0}, "Saturday 9 May", {Face::kGrotesque, 26, 0xD24F26, true});
   poster.Text({24, 87, 80, 0}, "Run", {Face::kGrotesque, 112, kInk, true});
   poster.Text({109.7f, 87, 163, 0}, "5, 10 or 21 kilometres\nthrough the prettiest valley\nin the county",
               {.face = Face::kGrotesque, .points = 22, .colour = kInk, .leading = 1.12f});

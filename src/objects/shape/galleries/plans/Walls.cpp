@@ -1,5 +1,6 @@
 #include <array>
 
+#include "objects/shape/FloorPlan.h"
 #include "objects/shape/galleries/plans/FloorPlan.h"
 
 namespace {
@@ -34,13 +35,10 @@ void AddWingedRoom(Sketch& plan, int w, int h) {
                 {0, h}});
 }
 
-// A straight piece lies, stands or runs from corner to corner, as its box is flat, narrow or neither.
-constexpr int kFlat = 5;
-
 void AddStraightWall(Sketch& plan, int w, int h) {
-  if (h <= kFlat) {
+  if (h <= kThinWall) {
     plan.Polygon({{0, h / 2 - 2}, {w, h / 2 - 2}, {w, h / 2 + 2}, {0, h / 2 + 2}});
-  } else if (w <= kFlat) {
+  } else if (w <= kThinWall) {
     plan.Polygon({{w / 2 - 2, 0}, {w / 2 - 2, h}, {w / 2 + 2, h}, {w / 2 + 2, 0}});
   } else {
     plan.Polygon({{2, 0}, {w, h - 2}, {w - 2, h}, {0, 2}});
@@ -85,9 +83,9 @@ std::vector<Pen> NoPens(const CDrawObject&) { return {}; }
 
 // The line that a straight piece follows.
 void AddWallAxis(Sketch& plan, int w, int h) {
-  if (h <= kFlat) {
+  if (h <= kThinWall) {
     plan.Line({{0, h / 2}, {w, h / 2}});
-  } else if (w <= kFlat) {
+  } else if (w <= kThinWall) {
     plan.Line({{w / 2, 0}, {w / 2, h}});
   } else {
     plan.Line({{0, 0}, {w, h}});
@@ -187,6 +185,7 @@ template <PensFunction pens>
 constexpr ShapeRow Wall(int kind, const char* name) {
   ShapePaint paint = PlanPaint(nullptr, StraightWall<pens>, NoPens);
   paint.wallLine = AddPlan<AddWallAxis>;
+  paint.isStraightWall = true;
   return Item<AddStraightWall>(kind, name, {PlanUnits(300), kLying}, paint);
 }
 

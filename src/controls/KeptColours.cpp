@@ -1,0 +1,56 @@
+#include "controls/KeptColours.h"
+
+#include <QColorDialog>
+
+#include "controls/ColourTable.h"
+
+namespace {
+
+constexpr ColorRef kFree = 0xFFFFFF;
+
+void Store(const CustomColours& kept) {
+  for (size_t i = 0; i < kept.size(); ++i)
+    QColorDialog::setCustomColor(static_cast<int>(i), ToQColor(ToArgb(kept[i])));
+}
+
+bool Has(const CustomColours& kept, ColorRef colour) { return std::ranges::find(kept, colour) != kept.end(); }
+
+// Those kept long ago stay: the last place gives way where none is free.
+void Keep(CustomColours& kept, ColorRef colour) {
+  if (Has(kept, colour)) return;
+  const auto free = std::ranges::find(kept, kFree);
+  (free == kept.end() ? kept.back() : *free) = colour;
+}
+
+bool IsNamed(ColorRef colour) {
+  return std::ranges::any_of(ColourTable, [=](const auto& named) { return named.color == colour; });
+}
+
+}  // namespace
+
+CustomColours KeptColours() {
+  CustomColours kept;
+  for (size_t i = 0; i < kept.size(); ++i)
+    kept[i] = FromQColor(QColorDialog::customColor(static_cast<int>(i)));
+  return kept;
+}
+
+bool RunColourDialog(QColorDialog& dialog) {
+  // The desktop's own may not know the set.
+  dialog.setOption(QColorDialog::DontUseNativeDialog);
+  const CustomColours before = KeptColours();
+  const bool isConfirmed = dialog.exec() == QDialog::Accepted;
+  CustomColours kept = isConfirmed ? KeptColours() : before;
+  // Each dialog adds from the first place on, whatever is there.
+  for (size_t i = 0; i < kept.size(); ++i)
+    if (kept[i] != before[i] && Has(kept, kFree)) Keep(kept, before[i]);
+  if (const ColorRef chosen = FromQColor(dialog.currentColor()); isConfirmed && !IsNamed(chosen))
+    Keep(kept, chosen);
+  Store(kept);
+  return isConfirmed;
+}
+
+QColor AskForColour(const QColor& shown, QWidget* parent) {
+  QColorDialog dialog(shown, parent);
+  return RunColourDialog(dialog) ? dialog.currentColor() : QColor();
+}
