@@ -135,7 +135,8 @@ std::vector<ObjectText> CTableObject::Texts() const {
     add({Kind::ColumnHeading, 0, column});
   const bool isBox = Traits().IsBox();
   const auto isCovered = [this](int row, int column) {
-    return PartInCell(row, column) != TablePart{Kind::Cell, row, column};
+    const TablePart cell{Kind::Cell, row, column};
+    return PartInCell(row + HeadingRows(), column + HeadingColumns()) != cell;
   };
   const bool hasOtherCells = !m_mergedCells.empty() || !m_splitCells.empty();
   for (int row = 0; row < DataRows(); ++row) {

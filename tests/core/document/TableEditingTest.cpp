@@ -501,3 +501,20 @@ TEST_F(TableEditingTest, FontsLeaveBoxesOfBranchesAsTheyAre) {
     EXPECT_EQ(Table().m_rows, rows) << id;
   }
 }
+
+// Its merged cells come back with the plain table. Until then each is a cell like others.
+TEST_F(TableEditingTest, SearchFindsEveryCellOfAStyledTable) {
+  Place(TableShape::kPlainTable, 4, 3);
+  for (int row = 0; row < 4; ++row)
+    for (int column = 0; column < 3; ++column) Type(row, column, row == 0 && column == 0 ? "" : "12 EUR");
+  Pick({2, 2, 0, 1});
+  MergeTableCells(page);
+  SetTableStyle(page, 1, Table().Layout());
+  ASSERT_FALSE(Table().m_mergedCells.empty());
+  ASSERT_GT(Table().HeadingRows() + Table().HeadingColumns(), 0);
+  qsizetype shown = 0, found = 0;
+  for (const QString& line : Shown()) shown += line.count(QStringLiteral("12 EUR"));
+  for (const ObjectText& text : Table().Texts()) found += text.words.count(QStringLiteral("12 EUR"));
+  EXPECT_EQ(found, shown);
+  EXPECT_GT(shown, 8);
+}
