@@ -43,7 +43,7 @@ std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& 
 }
 
 bool IsInTotalRow(const CTableObject& table, const TablePart& part) {
-  return table.CellsOf(part).lastRow >= table.RowCount() - table.TotalRows();
+  return table.TotalRows() > 0 && table.CellsOf(part).lastRow >= table.RowCount() - table.TotalRows();
 }
 
 // Tab in the last cell begins another row, before that of totals.

@@ -9,6 +9,7 @@
 #include "document/editing/TableEditing.h"
 #include "objects/connector/Connector.h"
 #include "view/InplaceEditor.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -353,6 +354,24 @@ TEST_F(TableViewTest, TabGoesOnBeforeTheTotal) {
   frame.RunCommand(CommandId::DeleteRow);
   EXPECT_FALSE(Table().m_lastRowAsSum);
   EXPECT_EQ(Table().DataRows(), 2);
+}
+
+TEST_F(TableViewTest, TabAddsABranchOnlyAfterTheLastOne) {
+  for (const TableShapeId id : {701, 707, 713, 715, 718, 721, 760, 765}) {
+    AddTable(id, 1, 1);
+    EditTable(ActivePage(), [](CTableObject& table) { table.SetDefaultSize(); });
+    const std::vector<ObjectText> texts = Table().Texts();
+    EditText(View(), Table().m_id, texts.front().id);
+    const auto pressTab = [&] {
+      ASSERT_TRUE(Editor()) << id;
+      QTest::keyClick(Editor(), Qt::Key_Tab);
+      QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    };
+    for (size_t i = 1; i < texts.size(); ++i) pressTab();
+    EXPECT_EQ(Table().Texts().size(), texts.size()) << id;
+    pressTab();
+    EXPECT_GT(Table().Texts().size(), texts.size()) << id;
+  }
 }
 
 TEST_F(TableViewTest, WhatIsTypedTakesThePlaceOfTheTitlesPrompt) {
