@@ -1,6 +1,7 @@
 #include "document/editing/TableEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/TableCellEditing.h"
 #include "objects/table/designs/DesignTable.h"
 
 const CTableObject* ShownTable(const Page& page, const ObjectTest& canTake) {
@@ -134,7 +135,7 @@ std::optional<std::pair<int, int>> PickedColumns(const CTableObject& table, cons
                     table.DataColumns());
 }
 
-// Items of a design come and go at its end, whatever is picked.
+// Items of a design come at its end. The picked one goes, or else the last.
 static bool CanChangeItems(const CTableObject& table, BandEdit edit) {
   if (edit == BandEdit::InsertRow || edit == BandEdit::InsertColumn) return false;
   const bool isRow = RowOf(edit).isRow;
@@ -166,7 +167,7 @@ void ChangeBands(Page& page, BandEdit edit) {
   int first = CountData(*current, row.isRow), last = first;
   if (current->Traits().IsDesign()) {
     EditTable(page, HasBands, [&](CTableObject& table) {
-      IsDeletion(edit) ? DeleteItem(table, row.isRow) : AddItem(table, row.isRow);
+      IsDeletion(edit) ? DeleteItem(table, row.isRow, ItemOfPick(table, pick)) : AddItem(table, row.isRow);
     });
     return page.PickOfTable({});
   }

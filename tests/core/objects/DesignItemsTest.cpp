@@ -73,6 +73,55 @@ TEST(DesignItems, LeaveFromTheEndWithTheirText) {
   }
 }
 
+// A row goes with all that is written in it, and nothing else changes its words or colour.
+TEST(DesignItems, LeaveAloneWhenTheyAreMeant) {
+  using Place = std::pair<int, int>;
+  for (TableShapeId id = TableShape::kFirstDesign; id <= TableShape::kLastDesign; ++id) {
+    for (const bool isRow : {true, false}) {
+      const Design design(id);
+      CTableObject& table = *design;
+      if (!CanAddItem(table, isRow) || table.Texts().empty()) continue;
+      for (int i = 0; i < 2; ++i) AddItem(table, isRow);
+      // Each says where it stands.
+      const auto placeOf = [](const DesignField& field) {
+        return field.place ? Place(field.place->x, field.place->y)
+                           : Place(field.part.column + 1, field.part.row + 1);
+      };
+      const bool havePlaces =
+          std::ranges::any_of(DesignFields(table), [](const DesignField& f) { return f.place.has_value(); });
+      const auto numberOf = [&](const DesignField& field) {
+        if (havePlaces && !field.place) return 0;
+        return isRow ? placeOf(field).second : placeOf(field).first;
+      };
+      QStringList kept;
+      std::optional<TablePart> second;
+      int number = 0;
+      for (const DesignField& field : DesignFields(table)) {
+        const QString words = QStringLiteral("T%1").arg(++number);
+        table.SetTextOf(field.part, words);
+        if (CellContent* look = table.ContentOf(field.LookPart()))
+          look->backgroundColor = static_cast<ColorRef>(number);
+        if (numberOf(field) == 2)
+          second = field.part;
+        else
+          kept += words;
+      }
+      ASSERT_TRUE(second) << id;
+      DeleteItem(table, isRow, second);
+      QStringList left;
+      for (const DesignField& field : DesignFields(table)) {
+        const QString words = table.TextOf(field.part);
+        left += words;
+        const CellContent* look = table.ContentOf(field.LookPart());
+        EXPECT_TRUE(!look || QStringLiteral("T%1").arg(look->backgroundColor) == words) << id;
+      }
+      // Only cards in the first two rows have headings.
+      left.removeAll(QString());
+      EXPECT_EQ(left, kept) << id << isRow;
+    }
+  }
+}
+
 TEST(DesignItems, KeepTheirSizeAndNeverOverlap) {
   for (TableShapeId id = 760; id <= 765; ++id) {
     const Design design(id);

@@ -363,15 +363,42 @@ TEST_F(TableViewTest, TabAddsABranchOnlyAfterTheLastOne) {
     const std::vector<ObjectText> texts = Table().Texts();
     EditText(View(), Table().m_id, texts.front().id);
     const auto pressTab = [&] {
+      QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
       ASSERT_TRUE(Editor()) << id;
       QTest::keyClick(Editor(), Qt::Key_Tab);
-      QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     };
     for (size_t i = 1; i < texts.size(); ++i) pressTab();
     EXPECT_EQ(Table().Texts().size(), texts.size()) << id;
     pressTab();
     EXPECT_GT(Table().Texts().size(), texts.size()) << id;
   }
+}
+
+TEST_F(TableViewTest, TheBranchThatWasClickedIsDeleted) {
+  constexpr TableShapeId kHub = 707;
+  AddTable(kHub, 1, 1);
+  EditTable(ActivePage(), [](CTableObject& table) {
+    table.SetDefaultSize();
+    for (int row = 0; row < table.RowCount(); ++row)
+      table.m_rows[static_cast<size_t>(row)].heading = QString::number(row);
+  });
+  const int count = Table().RowCount();
+  ASSERT_GT(count, 4);
+  const auto at = [&](int row) {
+    return ToFloat(Table().FrameOf({TablePart::Kind::RowHeading, row, 0})).Centre();
+  };
+  const auto shown = [&] {
+    QString words;
+    for (const ObjectText& text : Table().Texts()) words += text.words;
+    return words;
+  };
+  const QString all = shown();
+  QTest::mousePress(View().viewport(), Qt::RightButton, {}, At(at(3)));
+  frame.RunCommand(CommandId::DeleteRow);
+  EXPECT_EQ(shown(), QString(all).remove(u'3'));
+  // Nothing is meant any more.
+  frame.RunCommand(CommandId::DeleteRow);
+  EXPECT_EQ(shown(), QString(all).remove(u'3').chopped(1));
 }
 
 TEST_F(TableViewTest, WhatIsTypedTakesThePlaceOfTheTitlesPrompt) {

@@ -14,8 +14,11 @@ struct Item {
   QString text;
   std::optional<CellContent> look;
 
+  bool IsHeading() const { return part.kind != TablePart::Kind::Cell; }
+  // A heading may stand on the same tile as a cell.
   bool Is(const DesignField& field) const {
-    return place || field.place ? place == field.place : part == field.part;
+    if (!place && !field.place) return part == field.part;
+    return place == field.place && IsHeading() == (field.part.kind != TablePart::Kind::Cell);
   }
 };
 
@@ -63,6 +66,42 @@ void GiveItems(CTableObject& table, const std::vector<Item>& items) {
       taken.push_back(look.backgroundColor = FreeColor(taken));
     SetItem(table, field, {}, look);
   }
+}
+
+// --- The item that goes ---
+
+// By which the item is known in its row or column. Null for texts that belong to all items.
+int* NumberOf(Item& item, bool isRow, bool havePlaces) {
+  if (havePlaces) return !item.place ? nullptr : isRow ? &item.place->y : &item.place->x;
+  return isRow ? &item.part.row : &item.part.column;
+}
+
+// Those behind it move up. Answers its number.
+int TakeAway(std::vector<Item>& items, bool isRow, const std::optional<TablePart>& text) {
+  const bool havePlaces = std::ranges::any_of(items, [](const Item& item) { return item.place.has_value(); });
+  const int first = havePlaces ? 1 : 0;
+  int last = first, meant = -1;
+  for (Item& item : items) {
+    const int* number = NumberOf(item, isRow, havePlaces);
+    if (!number) continue;
+    last = std::max(last, *number);
+    if (item.part == text) meant = *number;
+  }
+  const int gone = meant >= first ? meant : last;
+  std::erase_if(items, [&](Item& item) {
+    const int* number = NumberOf(item, isRow, havePlaces);
+    return number && *number == gone;
+  });
+  for (Item& item : items)
+    if (int* number = NumberOf(item, isRow, havePlaces); number && *number > gone) --*number;
+  return gone;
+}
+
+// The last one is deleted, and the others keep their sizes.
+template <class Bands>
+void PutSizeLast(Bands& bands, int index) {
+  for (size_t i = static_cast<size_t>(index) + 1; i < bands.size(); ++i)
+    std::swap(static_cast<BandSize&>(bands[i - 1]), static_cast<BandSize&>(bands[i]));
 }
 
 void Fit(CTableObject& table) {
@@ -119,13 +158,16 @@ void AddItem(CTableObject& table, bool isRow) {
   GiveItems(table, items);
 }
 
-void DeleteItem(CTableObject& table, bool isRow) {
+void DeleteItem(CTableObject& table, bool isRow, const std::optional<TablePart>& text) {
   if (!CanDeleteItem(table, isRow)) return;
-  const std::vector<Item> items = TakeItems(table);
+  std::vector<Item> items = TakeItems(table);
+  const int gone = TakeAway(items, isRow, text);
   if (isRow) {
+    PutSizeLast(table.m_rows, gone);
     table.DeleteRow(table.RowCount() - 1);
   } else {
     table.m_rect.right -= Truncate(std::round(table.Traits().design.growth(table, isRow).x));
+    PutSizeLast(table.m_columns, gone);
     table.DeleteColumn(table.ColumnCount() - 1);
   }
   Fit(table);

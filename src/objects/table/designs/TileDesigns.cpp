@@ -174,7 +174,10 @@ std::vector<DesignItem> Cards(const CTableObject& table) {
     const float split = std::trunc(box.height / 3);
     DesignItem tab = HeadingTile(table, kind, place.x, {box.x, box.y, box.width, split});
     tab.color = table.m_columnHeadingFillColor;
-    if (tab.field) tab.field->ground = tab.color;
+    if (tab.field) {
+      tab.field->ground = tab.color;
+      tab.field->place = place;
+    }
     tab.shadow = card.shadow;
     box.y += split;
     box.height -= split;
