@@ -19,6 +19,10 @@ TableCell ShownIn(const CTableObject& table, int row, int column) {
   const CellContent* content = table.ContentOf(*part);
   if (content) static_cast<CellContent&>(cell) = *content;
   cell.text = table.TextOf(*part);
+  if (const TableBand* band = table.BandOf(*part); band && band->headingFill) {
+    cell.isFilled = true;
+    cell.backgroundColor = *band->headingFill;
+  }
   // Their letters aren't those of a cell.
   if (!content || table.IsTotal(*part)) {
     const Font font = table.FontOf(*part);

@@ -160,6 +160,42 @@ constexpr FieldRow<CDiagramObject> kLongTexts{
     TakeLongTexts,
     nullptr};
 
+// --- Fills of single headings ---
+
+// Each behind the number of its row or column.
+template <auto Bands>
+QByteArray HeadingFills(const CDiagramObject& object) {
+  const auto& bands = static_cast<const CTableObject&>(object).*Bands;
+  QByteArray fills;
+  for (size_t i = 0; i < bands.size(); ++i)
+    if (const std::optional<ColorRef>& fill = bands[i].headingFill)
+      fills += (fills.isEmpty() ? "" : ",") + QByteArray::number(i) + ',' + QByteArray::number(*fill);
+  return fills;
+}
+
+template <auto Bands>
+void TakeHeadingFills(CDiagramObject& object, QByteArrayView words) {
+  constexpr ColorRef kWhite = 0xFFFFFF;
+  auto& bands = static_cast<CTableObject&>(object).*Bands;
+  const QList<QByteArray> parts = words.toByteArray().split(',');
+  for (qsizetype i = 0; i + 1 < parts.size(); i += 2)
+    if (const size_t place = parts[i].toUInt(); place < bands.size())
+      bands[place].headingFill = std::min<ColorRef>(parts[i + 1].toUInt(), kWhite);
+}
+
+template <auto Bands>
+constexpr FieldRow<CDiagramObject> HeadingFillsField(const char* name) {
+  return {name,
+          0,
+          0,
+          [](const CDiagramObject& a, const CDiagramObject& b) {
+            return HeadingFills<Bands>(a) == HeadingFills<Bands>(b);
+          },
+          [](const CDiagramObject& object, QByteArray& text) { text += HeadingFills<Bands>(object); },
+          TakeHeadingFills<Bands>,
+          nullptr};
+}
+
 // --- The table ---
 
 // The length of a list; its entries follow the record.
@@ -279,6 +315,8 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_shapeId>("shapeId", 0, 1000),
     F::Field<&T::m_title>("title"),
     kLongTexts,
+    HeadingFillsField<&T::m_rows>("rowHeadingFills"),
+    HeadingFillsField<&T::m_columns>("columnHeadingFills"),
     F::Field<&T::m_borderColor>("borderColor"),
     F::Field<&T::m_backgroundColor>("backgroundColor"),
     F::Field<&T::m_tableShadowColor>("tableShadowColor"),

@@ -40,6 +40,7 @@ void TablePainter::PaintHeadedGrid() {
 
   const Font heading = m_table.FontOf({Kind::ColumnHeading});
   const auto draw = [&](const TableBand& band, const Rect& box, const TextFormat& format) {
+    if (band.headingFill) m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(*band.headingFill)});
     DrawText(band.heading, FittingFont(heading, band.heading, box), m_table.m_columnHeadingLetters.m_color,
              box, format);
   };

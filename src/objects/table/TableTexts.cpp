@@ -322,10 +322,31 @@ TextFormat CTableObject::FormatOf(const TablePart& part) const {
   return {HorizontalAlign(alignment), VerticalAlign(content.verticalAlignment)};
 }
 
+TableBand* CTableObject::BandOf(const TablePart& part) {
+  return const_cast<TableBand*>(std::as_const(*this).BandOf(part));
+}
+
+const TableBand* CTableObject::BandOf(const TablePart& part) const {
+  if (!HasPart(part)) return nullptr;
+  if (part.kind == Kind::ColumnHeading) return &m_columns[static_cast<size_t>(part.column)];
+  return part.kind == Kind::RowHeading ? &m_rows[static_cast<size_t>(part.row)] : nullptr;
+}
+
+ColorRef CTableObject::HeadingFillOf(const TablePart& part, ColorRef ofAll) const {
+  const TableBand* band = BandOf(part);
+  return band ? band->headingFill.value_or(ofAll) : ofAll;
+}
+
+void CTableObject::ForgetHeadingFills(bool ofRows) {
+  const auto forget = [](TableBand& band) { band.headingFill.reset(); };
+  ofRows ? (void)std::ranges::for_each(m_rows, forget) : (void)std::ranges::for_each(m_columns, forget);
+}
+
 std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
   if (const CellContent* content = ContentOf(part); content && content->isFilled)
     return content->backgroundColor;
   if (Traits().IsDesign()) return {};
+  if (const TableBand* band = BandOf(part); band && band->headingFill) return band->headingFill;
   if (part.kind == Kind::ColumnHeading && m_fillHeadingRow) return m_columnHeadingFillColor;
   if (part.kind == Kind::RowHeading && m_fillHeadingColumn) return m_rowHeadingFillColor;
   if (m_noBackground || m_gradientBackground || m_banding) return {};

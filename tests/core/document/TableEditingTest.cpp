@@ -518,3 +518,48 @@ TEST_F(TableEditingTest, SearchFindsEveryCellOfAStyledTable) {
   EXPECT_EQ(found, shown);
   EXPECT_GT(shown, 8);
 }
+
+TEST_F(TableEditingTest, EachColumnHasAColourOfItsOwn) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  const auto table = [&]() -> const CTableObject& { return *ShownTable(page); };
+  const auto groundOf = [&](Kind kind, int number) {
+    return table().GroundOf(kind == Kind::ColumnHeading ? TablePart{kind, 0, number}
+                                                        : TablePart{kind, number, 0});
+  };
+  int tried = 0;
+  for (TableShapeId id = 1; id <= 30; ++id) {
+    PlaceTableAt(page, id, 5, 6, {}, {100, 100});
+    if (table().HeadingRows() == 0 || table().HeadingColumns() == 0) continue;
+    ++tried;
+    const std::optional<ColorRef> usual = groundOf(Kind::ColumnHeading, 1),
+                                  usualOfRow = groundOf(Kind::RowHeading, 1);
+    page.PickOfTable({CellPick::Kind::Columns, {0, 4, 1, 1}});
+    ApplyFillColorToSelection(page, 0x112233);
+    page.PickOfTable({CellPick::Kind::Rows, {3, 3, 0, 5}});
+    ApplyFillColorToSelection(page, 0x445566);
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), 0x112233u) << id;
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 1), usual) << id;
+    EXPECT_EQ(groundOf(Kind::RowHeading, 2), 0x445566u) << id;
+    EXPECT_EQ(groundOf(Kind::RowHeading, 1), usualOfRow) << id;
+    EXPECT_TRUE(ComesBackTheSame(document.Contents())) << id;
+    const ReadResult read = ReadDocument(WriteDocument(document.Contents()));
+    const auto& stored = static_cast<const CTableObject&>(*read.contents.pages[0].state->Objects().back());
+    EXPECT_EQ(stored.m_columns.front().headingFill, 0x112233u) << id;
+
+    // Another row of the same style changes no colour; another style has its own.
+    page.PickOfTable({});
+    TableLayout layout = table().Layout();
+    layout.m_titleHidden = !layout.m_titleHidden;
+    SetTableStyle(page, id, layout);
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), 0x112233u) << id;
+    TableColors colors = table().Colors();
+    colors.m_columnHeadingFillColor = 0x778899;
+    EditTable(page, [&](CTableObject& changed) { TakeTableColors(changed, colors); });
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), groundOf(Kind::ColumnHeading, 1)) << id;
+    EXPECT_EQ(groundOf(Kind::RowHeading, 2), 0x445566u) << id;
+    SetTableStyle(page, id == 13 ? 14 : 13, layout);
+    EXPECT_EQ(groundOf(Kind::RowHeading, 2), groundOf(Kind::RowHeading, 1)) << id;
+  }
+  EXPECT_GT(tried, 5);
+}

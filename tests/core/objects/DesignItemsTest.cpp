@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "document/editing/TableCellEditing.h"
 #include "objects/table/designs/DesignTable.h"
 #include "objects/table/designs/TableDesigns.h"
 
@@ -119,6 +120,35 @@ TEST(DesignItems, LeaveAloneWhenTheyAreMeant) {
       left.removeAll(QString());
       EXPECT_EQ(left, kept) << id << isRow;
     }
+  }
+}
+
+// A click on a heading and a colour.
+TEST(DesignItems, HaveHeadingsInColoursOfTheirOwn) {
+  for (const TableShapeId id : {713, 716, 717, 718, 719, 720}) {
+    const Design design(id);
+    CTableObject& table = *design;
+    const auto colours = [&] {
+      std::vector<std::optional<ColorRef>> grounds;
+      for (const DesignField& field : DesignFields(table))
+        if (!table.ContentOf(field.LookPart())) grounds.push_back(field.ground);
+      return grounds;
+    };
+    for (const DesignField& field : DesignFields(table)) {
+      if (table.ContentOf(field.LookPart())) continue;
+      const bool isColumn = field.part.kind == TablePart::Kind::ColumnHeading;
+      const CellPick pick{isColumn ? CellPick::Kind::Columns : CellPick::Kind::Rows,
+                          table.CellsOf(field.part)};
+      const auto before = colours();
+      FillItems(table, pick, 0x123456 + static_cast<ColorRef>(field.part.column + 8 * field.part.row));
+      const auto after = colours();
+      int changed = 0;
+      for (size_t i = 0; i < after.size(); ++i) changed += after[i] != before[i] ? 1 : 0;
+      // The cross of quadrants is one piece.
+      EXPECT_EQ(changed, id == 720 ? static_cast<int>(after.size()) : 1) << id;
+    }
+    FillItems(table, {}, 0x654321);
+    for (const std::optional<ColorRef>& ground : colours()) EXPECT_EQ(ground, 0x654321u) << id;
   }
 }
 

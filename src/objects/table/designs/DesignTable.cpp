@@ -9,10 +9,11 @@ namespace {
 
 struct Item {
   // Tiles are known by their place, since their cells can change; all others by their text.
-  std::optional<Point> place;
-  TablePart part;
-  QString text;
-  std::optional<CellContent> look;
+  std::optional<Point> place = {};
+  TablePart part = {};
+  QString text = {};
+  std::optional<CellContent> look = {};
+  std::optional<ColorRef> headingFill = {};
 
   bool IsHeading() const { return part.kind != TablePart::Kind::Cell; }
   // A heading may stand on the same tile as a cell.
@@ -22,9 +23,10 @@ struct Item {
   }
 };
 
-void SetItem(CTableObject& table, const DesignField& field, const QString& text, const CellContent& look) {
-  if (CellContent* content = table.ContentOf(field.LookPart())) *content = look;
-  table.SetTextOf(field.part, text);
+void SetItem(CTableObject& table, const DesignField& field, const Item& item) {
+  if (CellContent* content = table.ContentOf(field.LookPart())) *content = item.look.value_or(CellContent());
+  if (TableBand* band = table.BandOf(field.part)) band->headingFill = item.headingFill;
+  table.SetTextOf(field.part, item.text);
 }
 
 // Leaves nothing that a later item could find.
@@ -33,10 +35,11 @@ std::vector<Item> TakeItems(CTableObject& table) {
   const std::vector<DesignField> fields = DesignFields(table);
   for (const DesignField& field : fields) {
     const CellContent* look = table.ContentOf(field.LookPart());
-    items.push_back(
-        {field.place, field.part, table.TextOf(field.part), look ? std::optional(*look) : std::nullopt});
+    const TableBand* band = table.BandOf(field.part);
+    items.push_back({field.place, field.part, table.TextOf(field.part),
+                     look ? std::optional(*look) : std::nullopt, band ? band->headingFill : std::nullopt});
   }
-  for (const DesignField& field : fields) SetItem(table, field, {}, {});
+  for (const DesignField& field : fields) SetItem(table, field, {});
   return items;
 }
 
@@ -57,14 +60,14 @@ void GiveItems(CTableObject& table, const std::vector<Item>& items) {
       added.push_back(field);
       continue;
     }
-    SetItem(table, field, item->text, item->look.value_or(CellContent{}));
+    SetItem(table, field, *item);
     if (item->look) taken.push_back(item->look->backgroundColor);
   }
   for (const DesignField& field : added) {
     CellContent look;
     if (table.Traits().hasItemColors && table.ContentOf(field.LookPart()))
       taken.push_back(look.backgroundColor = FreeColor(taken));
-    SetItem(table, field, {}, look);
+    SetItem(table, field, {.look = look});
   }
 }
 
