@@ -374,6 +374,31 @@ TEST_F(TableViewTest, TabAddsABranchOnlyAfterTheLastOne) {
   }
 }
 
+// Elsewhere these keys import and export.
+TEST_F(TableViewTest, WhatIsTypedAfterAddingATableStandsInIt) {
+  const auto type = [&](const char* words) {
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QTest::keyClick(&View(), words[0]);
+    ASSERT_TRUE(Editor()) << words;
+    QTest::keyClicks(Editor(), QString::fromLatin1(words + 1));
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+  };
+  for (const TableShapeId id : {1, 13, 33, 699, 707, 713, 761}) {
+    AddTable(id);
+    type("menu");
+    EXPECT_EQ(Table().Texts().front().words, "menu") << id;
+  }
+  AddTable(TableShape::kPlainTable);
+  TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 1, 1}.Id(), QStringLiteral("old"));
+  const ObjectId id = Table().m_id;
+  // A table with words takes letters only in picked cells.
+  ActivePage().Select(id);
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 2, 1, 1}});
+  type("quantity");
+  EXPECT_EQ(Text(1, 1), "quantity");
+  EXPECT_EQ(Text(2, 1), "");
+}
+
 TEST_F(TableViewTest, TheBranchThatWasClickedIsDeleted) {
   constexpr TableShapeId kHub = 707;
   AddTable(kHub, 1, 1);
