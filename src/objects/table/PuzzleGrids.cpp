@@ -115,7 +115,8 @@ void TablePainter::PaintMenuGrid() {
     DrawText(priceText, m_table.FontOf(price), m_table.TextColorOf(price), right,
              {TextAlign::Far, TextAlign::Centre});
     if (dishText.isEmpty() || priceText.isEmpty()) continue;
-    const TextSize dishSize = MeasureText(m_table.FontOf(dish), dishText),
+    const auto room = static_cast<float>(left.Width() - 2 * kCellPadding);
+    const TextSize dishSize = MeasureText(m_table.FontOf(dish), dishText, room),
                    priceSize = MeasureText(m_table.FontOf(price), priceText);
     const float from = static_cast<float>(left.left + kCellPadding) + dishSize.width;
     const float to = static_cast<float>(right.right - kCellPadding) - priceSize.width;
