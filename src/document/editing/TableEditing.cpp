@@ -41,15 +41,24 @@ void EditTables(Page& page, const ObjectTest& canTake, const std::function<void(
 
 // --- Texts ---
 
+// Totals that are picked alone are left out. Among other cells they go on adding up.
 void ClearPickedTexts(Page& page) {
   const CTableObject* shown = ShownTable(page);
   const CellPick pick = shown ? PickedIn(page, *shown) : CellPick();
   if (pick.kind == CellPick::Kind::None) return;
   EditTable(page, [&](CTableObject& table) {
     if (pick.kind == CellPick::Kind::Title) return table.SetTextOf({TablePart::Kind::Title}, {});
+    std::vector<TablePart> parts;
     for (int row = pick.range.firstRow; row <= pick.range.lastRow; ++row)
       for (int column = pick.range.firstColumn; column <= pick.range.lastColumn; ++column)
-        if (const std::optional<TablePart> part = table.PartInCell(row, column)) table.SetTextOf(*part, {});
+        if (const std::optional<TablePart> part = table.PartInCell(row, column)) parts.push_back(*part);
+    const bool leavesOut =
+        std::ranges::all_of(parts, [&](const TablePart& part) { return table.IsAmongTotals(part); });
+    for (const TablePart& part : parts) {
+      if (leavesOut && part.kind == TablePart::Kind::Cell)
+        table.Cell(part.row, part.column).hasOwnTotal = true;
+      table.SetTextOf(part, {});
+    }
   });
 }
 

@@ -160,6 +160,41 @@ constexpr FieldRow<CDiagramObject> kLongTexts{
     TakeLongTexts,
     nullptr};
 
+// --- Totals that are left out or typed ---
+
+// The places of their cells, counted from the first.
+QByteArray OwnTotals(const CDiagramObject& object) {
+  QByteArray places;
+  int place = 0;
+  for (const QList<TableCell>& row : static_cast<const CTableObject&>(object).Cells())
+    for (const TableCell& cell : row) {
+      if (cell.hasOwnTotal) places += (places.isEmpty() ? "" : ",") + QByteArray::number(place);
+      ++place;
+    }
+  return places;
+}
+
+void TakeOwnTotals(CDiagramObject& object, QByteArrayView words) {
+  auto& table = static_cast<CTableObject&>(object);
+  const auto columns = static_cast<uint>(table.ColumnCount()),
+             cells = static_cast<uint>(table.RowCount()) * columns;
+  for (const QByteArray& word : words.toByteArray().split(',')) {
+    bool isNumber = false;
+    const uint place = word.toUInt(&isNumber);
+    if (isNumber && place < cells)
+      table.Cell(static_cast<int>(place / columns), static_cast<int>(place % columns)).hasOwnTotal = true;
+  }
+}
+
+constexpr FieldRow<CDiagramObject> kOwnTotals{
+    "ownTotals",
+    0,
+    0,
+    [](const CDiagramObject& a, const CDiagramObject& b) { return OwnTotals(a) == OwnTotals(b); },
+    [](const CDiagramObject& object, QByteArray& text) { text += OwnTotals(object); },
+    TakeOwnTotals,
+    nullptr};
+
 // --- Fills of single headings ---
 
 // Each behind the number of its row or column.
@@ -315,6 +350,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_shapeId>("shapeId", 0, 1000),
     F::Field<&T::m_title>("title"),
     kLongTexts,
+    kOwnTotals,
     HeadingFillsField<&T::m_rows>("rowHeadingFills"),
     HeadingFillsField<&T::m_columns>("columnHeadingFills"),
     F::Field<&T::m_borderColor>("borderColor"),

@@ -237,7 +237,10 @@ public:
   void ForgetHeadingFills(bool ofRows);
   // What is painted below the text; none where the table's own ground shows.
   std::optional<ColorRef> GroundOf(const TablePart& part) const;
-  // Whether it shows a sum, or the name of sums, in place of a text. Nobody can write there.
+  // Whether it belongs to the row or column of totals, whatever shows there.
+  bool IsAmongTotals(const TablePart& part) const;
+  // Whether it shows a sum, or the name of sums, in place of a text. Nobody can write there
+  // until it is left out.
   bool IsTotal(const TablePart& part) const;
   // Whether there are amounts to add, and no names among them. A word in the last row stands in place of its
   // sum.

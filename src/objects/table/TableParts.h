@@ -83,6 +83,8 @@ struct CellContent {
 struct TableCell : CellContent {
   // Cells without an alignment of their own take that of their column.
   bool hasOwnAlignment = false;
+  // In a row or column of totals: what stands there, if anything, shows in place of the sum.
+  bool hasOwnTotal = false;
 
   bool operator==(const TableCell&) const = default;
 };

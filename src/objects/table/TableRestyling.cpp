@@ -164,6 +164,11 @@ void GiveUpSums(CTableObject& table, bool ofRow, bool ofColumn) {
 void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn) {
   if (ofRow && HidesLastRow(table)) table.GrowByRow(table.DataRows());
   if (ofColumn && HidesLastColumn(table)) table.GrowByColumn(table.DataColumns());
+  // Former totals may have been left out there.
+  for (int row = 0; row < table.DataRows() && ofColumn; ++row)
+    table.Cell(row, table.DataColumns() - 1).hasOwnTotal = false;
+  for (int column = 0; column < table.DataColumns() && ofRow; ++column)
+    table.Cell(table.DataRows() - 1, column).hasOwnTotal = false;
 }
 
 // --- What headings lose as cells ---

@@ -162,9 +162,13 @@ std::optional<TextId> CTableObject::TextAt(PointF at) const {
   return placed && !IsTotal(placed->part) ? std::optional(placed->part.Id()) : std::nullopt;
 }
 
+// The sum comes back when what was typed in its place is deleted.
 void CTableObject::SetWords(const TextId& text, const QString& words) {
-  SetTextOf(TablePart::From(text), words);
-  FitRowsToText(TablePart::From(text));
+  const TablePart part = TablePart::From(text);
+  if (part.kind == Kind::Cell && words.isEmpty() && HasPart(part) && !WordsIn(part).isEmpty())
+    Cell(part.row, part.column).hasOwnTotal = false;
+  SetTextOf(part, words);
+  FitRowsToText(part);
 }
 
 TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
@@ -363,18 +367,24 @@ std::shared_ptr<const TableTotals> CTableObject::Totals() const {
   return totals;
 }
 
-bool CTableObject::IsTotal(const TablePart& part) const {
-  // Words that are being typed show.
-  if (!HasPart(part) || m_typedText == part.Id()) return false;
+bool CTableObject::IsAmongTotals(const TablePart& part) const {
+  if (!HasPart(part)) return false;
   const bool isInRow = TotalRows() > 0 && part.row == DataRows() - 1,
              isInColumn = TotalColumns() > 0 && part.column == DataColumns() - 1;
-  if (part.kind == Kind::RowHeading) return isInRow;
-  if (part.kind == Kind::ColumnHeading) return isInColumn;
-  if (part.kind != Kind::Cell) return false;
+  if (part.kind == Kind::Cell) return isInRow || isInColumn;
+  return part.kind == Kind::RowHeading ? isInRow : part.kind == Kind::ColumnHeading && isInColumn;
+}
+
+bool CTableObject::IsTotal(const TablePart& part) const {
+  // Words that are being typed show.
+  if (m_typedText == part.Id() || !IsAmongTotals(part)) return false;
+  if (part.kind != Kind::Cell) return true;
+  if (Cell(part.row, part.column).hasOwnTotal) return false;
   // Sums have always hidden plain figures. Whatever else stands there was seen, and so it stays.
   const auto isFigure = [](QChar sign) { return (sign >= u'0' && sign <= u'9') || sign == u'.'; };
-  return isInColumn || (isInRow && std::ranges::all_of(Cell(part.row, part.column).text, isFigure) &&
-                        IsNumericColumn(part.column));
+  const bool isOfRow = TotalColumns() > 0 && part.column == DataColumns() - 1;
+  return isOfRow ||
+         (std::ranges::all_of(Cell(part.row, part.column).text, isFigure) && IsNumericColumn(part.column));
 }
 
 QString CTableObject::TextOfTotal(const TablePart& part) const {
@@ -387,7 +397,8 @@ bool CTableObject::IsNameOfTotals(const TablePart& part) const {
   const bool isInCorner = part.kind == Kind::Cell && part.column == 0 && part.row == DataRows() - 1;
   if (!isInCorner || TotalRows() == 0 || m_typedText == part.Id()) return false;
   const std::shared_ptr<const TableTotals> totals = Totals();
-  return Cell(part.row, 0).text.isEmpty() && totals->HaveNames() && totals->HaveSumOfColumns();
+  const TableCell& cell = Cell(part.row, 0);
+  return cell.text.isEmpty() && !cell.hasOwnTotal && totals->HaveNames() && totals->HaveSumOfColumns();
 }
 
 bool CTableObject::IsNumericColumn(int column) const {

@@ -180,8 +180,11 @@ CellPick PickOf(const CTableObject& table, const TablePart& part) {
 
 std::optional<TablePart> PartToType(const CTableObject& table, const CellPick& pick) {
   if (table.Traits().IsGrid() && pick.kind == CellPick::Kind::Title) return TablePart{Kind::Title};
-  if (table.Traits().IsGrid() && pick.HasCells())
-    return table.PartInCell(pick.range.firstRow, pick.range.firstColumn);
+  if (table.Traits().IsGrid() && pick.HasCells()) {
+    const std::optional<TablePart> part = table.PartInCell(pick.range.firstRow, pick.range.firstColumn);
+    // The heading of totals always says so.
+    return part && (table.ContentOf(*part) || !table.IsTotal(*part)) ? part : std::nullopt;
+  }
   std::vector<ObjectText> texts = table.Texts();
   if (table.Traits().IsBox()) texts.resize(1);
   const auto isUnwritten = [&](const ObjectText& text) {

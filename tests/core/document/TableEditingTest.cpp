@@ -164,6 +164,54 @@ TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   EXPECT_EQ(Shown(), (QStringList{"C1 C2 C3", "Apples 2.50", "Pears 3", "Plums 4", "1"}));
 }
 
+TEST_F(TableEditingTest, TotalsCanBeLeftOutOrTyped) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  PlaceTableAt(page, 6, 4, 4, {.m_lastRowAsSum = true}, {100, 100});
+  const auto table = [&]() -> const CTableObject& { return *ShownTable(page); };
+  const auto type = [&](int row, int column, const char* text) {
+    TypeText(page, table().m_id, TablePart{Kind::Cell, row, column}.Id(), QString::fromLatin1(text));
+  };
+  const int last = table().DataRows() - 1;
+  const char* const texts[] = {"Chair", "2", "50 EUR", "Table", "1", "300 EUR"};
+  for (int i = 0; i < 3 * last; ++i) type(i / 3, i % 3, texts[i]);
+  const auto total = [&](int column) { return table().TextOf({Kind::Cell, last, column}); };
+  const auto clear = [&](int row, int column) {
+    page.PickOfTable({CellPick::Kind::Cells, table().CellsOf({Kind::Cell, row, column})});
+    ClearPickedTexts(page);
+  };
+  ASSERT_EQ(total(2), "350 EUR");
+  ASSERT_EQ(total(1), "3");
+  clear(last, 2);
+  EXPECT_EQ(total(2), "");
+  EXPECT_EQ(total(1), "3");
+  EXPECT_EQ(total(0), "Total");
+  EXPECT_EQ(table().TotalRows(), 1);
+  // Then something else can stand there.
+  clear(last, 1);
+  type(last, 1, "4711");
+  EXPECT_EQ(total(1), "4711");
+  EXPECT_TRUE(ComesBackTheSame(document.Contents()));
+  const ReadResult read = ReadDocument(WriteDocument(document.Contents()));
+  const auto& stored = static_cast<const CTableObject&>(*read.contents.pages[0].state->Objects()[0]);
+  EXPECT_EQ(stored.TextOf({Kind::Cell, last, 2}), "");
+  EXPECT_EQ(stored.TextOf({Kind::Cell, last, 1}), "4711");
+  // A whole column goes on adding up.
+  type(last, 1, "");
+  EXPECT_EQ(total(1), "3");
+  page.PickOfTable({CellPick::Kind::Columns, {0, table().RowCount() - 1, 1, 1}});
+  ClearPickedTexts(page);
+  type(0, 1, "8");
+  EXPECT_EQ(total(1), "8");
+  // New totals are whole again.
+  TableLayout layout = table().Layout();
+  for (const bool hasTotals : {false, true}) {
+    layout.m_lastRowAsSum = hasTotals;
+    SetTableStyle(page, 6, layout);
+  }
+  EXPECT_EQ(table().TextOf({Kind::Cell, table().DataRows() - 1, 2}), "350 EUR");
+}
+
 TEST_F(TableEditingTest, SumsAreNeverBroken) {
   Place(6, 4, 2);
   EditTable(page, [](CTableObject& table) {

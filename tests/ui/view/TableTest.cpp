@@ -348,9 +348,14 @@ TEST_F(TableViewTest, TabGoesOnBeforeTheTotal) {
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   EXPECT_EQ(Text(1, 1), "5");
   EXPECT_EQ(Table().TextOf({TablePart::Kind::Cell, 2, 1}), "9");
-  // A sum is picked, not written.
+  // A sum is picked, not written, until somebody types in its place.
   Click(at(2, 1));
   EXPECT_FALSE(Editor());
+  QTest::keyClick(&View(), Qt::Key_8);
+  ASSERT_TRUE(Editor());
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  EXPECT_EQ(Table().TextOf({TablePart::Kind::Cell, 2, 1}), "8");
   frame.RunCommand(CommandId::DeleteRow);
   EXPECT_FALSE(Table().m_lastRowAsSum);
   EXPECT_EQ(Table().DataRows(), 2);
