@@ -421,6 +421,19 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   EXPECT_TRUE(Table().Cell(0, 1).text.isEmpty());
 }
 
+TEST_F(TableEditingTest, PastedAmountsStandAtTheRight) {
+  for (const char* caption : {"", "Price list\t\n", "Price list\t\n\t\n"}) {
+    const QString texts = QString::fromLatin1(caption) + QStringLiteral("Item\tPrice\nTea\t2.50\nMilk\t12");
+    std::vector<QStringList> lines;
+    for (const QString& line : texts.split(u'\n')) lines.push_back(line.split(u'\t'));
+    PasteAsTable(page, *TableOfTexts(lines), {100, 100});
+    EXPECT_EQ(Table().FormatOf({Kind::Cell, Table().RowCount() - 1, 1}).horizontal, TextAlign::Far)
+        << caption;
+    EXPECT_EQ(Table().FormatOf({Kind::Cell, Table().RowCount() - 1, 0}).horizontal, TextAlign::Near)
+        << caption;
+  }
+}
+
 // Most spreadsheets have a text between the names of rows and columns, where headings of both kinds have
 // none.
 TEST_F(TableEditingTest, PastedCornersAndAmountsShowWhole) {
