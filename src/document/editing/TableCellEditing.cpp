@@ -141,9 +141,18 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
   const CTableObject* current = ShownTable(page);
   if (!current || !CanSplitCell(*current, PickedIn(page, *current)) || parts < 2) return;
   const GridRange range = PickedIn(page, *current).range;
+  // Merged ones once, in their first cell.
+  std::vector<GridRange> cells;
+  for (int row = range.firstRow; row <= range.lastRow; ++row)
+    for (int column = range.firstColumn; column <= range.lastColumn; ++column)
+      if (const std::optional<TablePart> part = current->PartInCell(row, column))
+        if (const GridRange cell = current->CellsOf(*part); std::ranges::find(cells, cell) == cells.end())
+          cells.push_back(cell);
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_size.x,
-                         [&] { SplitCellInto(table, range.firstRow, range.firstColumn, parts, isStacked); });
+    table.KeepWordsWhole(page.m_size.x, [&] {
+      for (const GridRange& cell : cells)
+        SplitCellInto(table, cell.firstRow, cell.firstColumn, parts, isStacked);
+    });
   });
 }
 

@@ -434,6 +434,20 @@ TEST_F(TableEditingTest, PastedAmountsStandAtTheRight) {
   }
 }
 
+TEST_F(TableEditingTest, AllPickedCellsAreSplit) {
+  Place(TableShape::kPlainTable, 3, 3);
+  for (int column = 0; column < 3; ++column) Type(0, column, "word");
+  Pick({1, 2, 1, 2});
+  MergeTableCells(page);
+  Pick({0, 1, 0, 2});
+  SplitTableCell(page, 2, false);
+  // Three above, the one at the left and the merged one.
+  EXPECT_EQ(Table().m_splitCells.size(), 10u);
+  for (int column = 0; column < 3; ++column)
+    EXPECT_EQ(Table().TextOf(*Table().PartInCell(0, column)), "word") << column;
+  EXPECT_EQ(Table().PartInCell(2, 0)->kind, Kind::Cell);
+}
+
 // Most spreadsheets have a text between the names of rows and columns, where headings of both kinds have
 // none.
 TEST_F(TableEditingTest, PastedCornersAndAmountsShowWhole) {
