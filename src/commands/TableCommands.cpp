@@ -62,6 +62,13 @@ TableDesign DesignOf(const CDiagramObject& object) {
   return {table.m_shapeId, table.RowCount(), table.ColumnCount(), table.Layout(), &table};
 }
 
+// Only plain tables have merged and split cells.
+bool TakesCellsApart(const TableDesign& design) {
+  const CTableObject& table = *design.table;
+  return table.Traits().IsPlainGrid() && !TableTraitsOf(design.shapeId).IsPlainGrid() &&
+         !(table.m_mergedCells.empty() && table.m_splitCells.empty());
+}
+
 void OnTableStyle(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   auto [designs, shown] = SettingsOf<TableDesign, DesignOf>(page, kIsGrid);
@@ -73,10 +80,14 @@ void OnTableStyle(Workspace& workspace) {
   if (cutsTexts &&
       Ask(workspace.Window(), QObject::tr("Table Style"), question, QMessageBox::Yes) != QMessageBox::Yes)
     return;
+  const bool takesApart = std::ranges::any_of(designs, TakesCellsApart);
   EditTables(page, kIsGrid, [&, own = designs.begin()](CTableObject& table) mutable {
     const TableDesign& design = *own++;
     if (!design.IsOfTable()) RestyleTable(table, design.shapeId, design.layout, page.m_size.x);
   });
+  if (takesApart)
+    workspace.ShowStatus(
+        QObject::tr("Merged and split cells have come apart. The style \"Plain Table\" brings them back."));
 }
 
 TableShapeId KindOf(const CDiagramObject& object) {

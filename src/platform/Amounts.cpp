@@ -122,6 +122,7 @@ void AmountSum::Add(const AmountSum& other) {
     m_sum.after = number.after;
   }
   if (m_sum.groupSign.isNull()) m_sum.groupSign = number.groupSign;
+  m_sum.hasPairs = m_sum.hasPairs || number.hasPairs;
   if (m_sum.decimals == 0) m_sum.decimalSign = number.decimalSign;
   m_sum.decimals = std::max(m_sum.decimals, number.decimals);
   m_sum.isInBrackets = m_sum.isInBrackets || number.isInBrackets;
@@ -139,8 +140,8 @@ QString AmountSum::Text() const {
   qsizetype point = decimals > 0 ? text.size() - decimals - 1 : text.size();
   if (areMixed && text.endsWith(QString(decimals, u'0'))) text.truncate(point);
   if (point < text.size()) text[point] = m_sum.decimalSign;
-  constexpr int kGroup = 3;
-  for (point -= kGroup; point > 0 && !m_sum.groupSign.isNull(); point -= kGroup)
+  constexpr int kGroup = 3, kPair = 2;
+  for (point -= kGroup; point > 0 && !m_sum.groupSign.isNull(); point -= m_sum.hasPairs ? kPair : kGroup)
     text.insert(point, m_sum.groupSign);
   text = m_sum.before + text + m_sum.after;
   if (!isNegative) return text;

@@ -131,6 +131,7 @@ private:
       const bool isLast = group == m_groups.rbegin();
       if (group->sign != m_number.groupSign || (length != kGroup && !(isIndian && !isLast && length == 2)))
         return false;
+      m_number.hasPairs = m_number.hasPairs || length != kGroup;
       end = group->place;
     }
     return end > 0 && end <= kGroup;

@@ -13,12 +13,14 @@
 
 struct WrittenNumber {
   double value = 0;
-  // Nothing else stands there, and its thousands are groups of three digits.
+  // Nothing else stands there, and its thousands are whole groups.
   bool isWholeText = false;
   // Currency or percent, with the blanks beside it.
   QString before;
   QString after;
   QChar groupSign;  // null where no thousands are parted
+  // As in India, where groups before the last have two digits.
+  bool hasPairs = false;
   QChar decimalSign = u'.';
   int decimals = 0;
   bool isInBrackets = false;

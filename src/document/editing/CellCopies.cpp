@@ -3,6 +3,7 @@
 #include "document/editing/TableEditing.h"
 #include "objects/table/MergedCells.h"
 #include "objects/table/TableRestyling.h"
+#include "objects/table/TableTotals.h"
 #include "platform/Amounts.h"
 
 namespace {
@@ -19,6 +20,10 @@ TableCell ShownIn(const CTableObject& table, int row, int column) {
   const CellContent* content = table.ContentOf(*part);
   if (content) static_cast<CellContent&>(cell) = *content;
   cell.text = table.TextOf(*part);
+  if (const TableBand* band = table.BandOf(*part); band && band->headingFill) {
+    cell.isFilled = true;
+    cell.backgroundColor = *band->headingFill;
+  }
   // Their letters aren't those of a cell.
   if (!content || table.IsTotal(*part)) {
     const Font font = table.FontOf(*part);
@@ -102,11 +107,12 @@ int TakeWidthsOfTexts(CTableObject& table) {
   return Truncate(sum);
 }
 
-// As spreadsheets show them. The first row may name them.
+// As spreadsheets show them. The first row may name them, also by years, and so may others below a caption.
 void AlignAmounts(CTableObject& table) {
+  const int first = std::max(CountNamingRows(table.Cells(), table.RowCount(), table.ColumnCount()), 1);
   for (int column = 0; column < table.ColumnCount(); ++column) {
     QStringList texts;
-    for (int row = 1; row < table.RowCount(); ++row) texts += table.TextOf({Kind::Cell, row, column});
+    for (int row = first; row < table.RowCount(); ++row) texts += table.TextOf({Kind::Cell, row, column});
     if (std::ranges::any_of(texts, IsAmount) && !AreNames(texts))
       table.m_columns[static_cast<size_t>(column)].alignment = 2;
   }

@@ -240,12 +240,8 @@ void FillTable(CTableObject& table, const CellPick& pick, ColorRef color) {
     if (CellContent* content = table.LookOf(part)) {
       content->backgroundColor = color;
       content->isFilled = true;
-    } else if (part.kind == Kind::ColumnHeading) {
-      table.m_columnHeadingFillColor = color;
-      table.m_fillHeadingRow = true;
-    } else if (part.kind == Kind::RowHeading) {
-      table.m_rowHeadingFillColor = color;
-      table.m_fillHeadingColumn = true;
+    } else if (TableBand* band = table.BandOf(part)) {
+      band->headingFill = color;
     }
   }
 }

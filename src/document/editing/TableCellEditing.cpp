@@ -6,6 +6,7 @@
 #include "objects/table/MergedCells.h"
 #include "objects/table/TableRestyling.h"
 #include "objects/table/designs/DesignTable.h"
+#include "objects/table/designs/TableDesigns.h"
 
 namespace {
 
@@ -62,6 +63,7 @@ void HighlightBand(TableBand& band, const TableHighlight& highlight) {
   band.isHighlighted = !band.isHighlighted && !removes;
   if (highlight.fontStyle != 0 || removes) band.highlightStyle = highlight.fontStyle;
   if (highlight.textColor != 0 || removes) band.highlightColor = highlight.textColor;
+  if (removes) band.headingFill.reset();
 }
 
 void HighlightCell(CellContent& cell, const TableHighlight& highlight, ColorRef fill) {
@@ -139,9 +141,18 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
   const CTableObject* current = ShownTable(page);
   if (!current || !CanSplitCell(*current, PickedIn(page, *current)) || parts < 2) return;
   const GridRange range = PickedIn(page, *current).range;
+  // Merged ones once, in their first cell.
+  std::vector<GridRange> cells;
+  for (int row = range.firstRow; row <= range.lastRow; ++row)
+    for (int column = range.firstColumn; column <= range.lastColumn; ++column)
+      if (const std::optional<TablePart> part = current->PartInCell(row, column))
+        if (const GridRange cell = current->CellsOf(*part); std::ranges::find(cells, cell) == cells.end())
+          cells.push_back(cell);
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_size.x,
-                         [&] { SplitCellInto(table, range.firstRow, range.firstColumn, parts, isStacked); });
+    table.KeepWordsWhole(page.m_size.x, [&] {
+      for (const GridRange& cell : cells)
+        SplitCellInto(table, cell.firstRow, cell.firstColumn, parts, isStacked);
+    });
   });
 }
 
@@ -153,6 +164,8 @@ void TakeTableColors(CTableObject& table, const TableColors& colors) {
     table.m_noBackground = colors.m_backgroundStyle == TableBackground::Transparent;
     table.m_gradientBackground = colors.m_backgroundStyle < TableBackground::Uniform;
   }
+  if (table.m_rowHeadingFillColor != colors.m_rowHeadingFillColor) table.ForgetHeadingFills(true);
+  if (table.m_columnHeadingFillColor != colors.m_columnHeadingFillColor) table.ForgetHeadingFills(false);
   table.Colors() = colors;
 }
 
@@ -196,6 +209,19 @@ std::optional<TablePart> ItemOfPick(const CTableObject& table, const CellPick& p
   }
 }
 
+// A single one gets a fill of its own, unless it stands on a ground that others share.
+static void FillHeading(CTableObject& table, const TablePart& part, ColorRef color, bool isSingle) {
+  std::optional<ColorRef>& own = table.BandOf(part)->headingFill;
+  if (isSingle) {
+    own = color;
+    if (FindDesignField(table, part)->ground == color) return;
+    own.reset();
+  }
+  const bool isOfRow = part.kind == TablePart::Kind::RowHeading && !isSingle;
+  table.ForgetHeadingFills(isOfRow);
+  (isOfRow ? table.m_rowHeadingFillColor : table.m_columnHeadingFillColor) = color;
+}
+
 void FillItems(CTableObject& table, const CellPick& pick, ColorRef color) {
   const std::vector<ObjectText> texts = table.Texts();
   const std::optional<TablePart> picked = ItemOfPick(table, pick);
@@ -211,10 +237,8 @@ void FillItems(CTableObject& table, const CellPick& pick, ColorRef color) {
     if (CellContent* look = table.LookOf(part)) {
       look->backgroundColor = color;
       look->isFilled = true;
-    } else if (part.kind == TablePart::Kind::ColumnHeading) {
-      table.m_columnHeadingFillColor = color;
     } else {
-      table.m_rowHeadingFillColor = color;
+      FillHeading(table, part, color, picked.has_value());
     }
   }
 }

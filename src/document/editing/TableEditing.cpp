@@ -1,6 +1,7 @@
 #include "document/editing/TableEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/TableCellEditing.h"
 #include "objects/table/designs/DesignTable.h"
 
 const CTableObject* ShownTable(const Page& page, const ObjectTest& canTake) {
@@ -40,15 +41,24 @@ void EditTables(Page& page, const ObjectTest& canTake, const std::function<void(
 
 // --- Texts ---
 
+// Totals that are picked alone are left out. Among other cells they go on adding up.
 void ClearPickedTexts(Page& page) {
   const CTableObject* shown = ShownTable(page);
   const CellPick pick = shown ? PickedIn(page, *shown) : CellPick();
   if (pick.kind == CellPick::Kind::None) return;
   EditTable(page, [&](CTableObject& table) {
     if (pick.kind == CellPick::Kind::Title) return table.SetTextOf({TablePart::Kind::Title}, {});
+    std::vector<TablePart> parts;
     for (int row = pick.range.firstRow; row <= pick.range.lastRow; ++row)
       for (int column = pick.range.firstColumn; column <= pick.range.lastColumn; ++column)
-        if (const std::optional<TablePart> part = table.PartInCell(row, column)) table.SetTextOf(*part, {});
+        if (const std::optional<TablePart> part = table.PartInCell(row, column)) parts.push_back(*part);
+    const bool leavesOut =
+        std::ranges::all_of(parts, [&](const TablePart& part) { return table.IsAmongTotals(part); });
+    for (const TablePart& part : parts) {
+      if (leavesOut && part.kind == TablePart::Kind::Cell)
+        table.Cell(part.row, part.column).hasOwnTotal = true;
+      table.SetTextOf(part, {});
+    }
   });
 }
 
@@ -134,7 +144,7 @@ std::optional<std::pair<int, int>> PickedColumns(const CTableObject& table, cons
                     table.DataColumns());
 }
 
-// Items of a design come and go at its end, whatever is picked.
+// Items of a design come at its end. The picked one goes, or else the last.
 static bool CanChangeItems(const CTableObject& table, BandEdit edit) {
   if (edit == BandEdit::InsertRow || edit == BandEdit::InsertColumn) return false;
   const bool isRow = RowOf(edit).isRow;
@@ -166,7 +176,7 @@ void ChangeBands(Page& page, BandEdit edit) {
   int first = CountData(*current, row.isRow), last = first;
   if (current->Traits().IsDesign()) {
     EditTable(page, HasBands, [&](CTableObject& table) {
-      IsDeletion(edit) ? DeleteItem(table, row.isRow) : AddItem(table, row.isRow);
+      IsDeletion(edit) ? DeleteItem(table, row.isRow, ItemOfPick(table, pick)) : AddItem(table, row.isRow);
     });
     return page.PickOfTable({});
   }

@@ -160,6 +160,77 @@ constexpr FieldRow<CDiagramObject> kLongTexts{
     TakeLongTexts,
     nullptr};
 
+// --- Totals that are left out or typed ---
+
+// The places of their cells, counted from the first.
+QByteArray OwnTotals(const CDiagramObject& object) {
+  QByteArray places;
+  int place = 0;
+  for (const QList<TableCell>& row : static_cast<const CTableObject&>(object).Cells())
+    for (const TableCell& cell : row) {
+      if (cell.hasOwnTotal) places += (places.isEmpty() ? "" : ",") + QByteArray::number(place);
+      ++place;
+    }
+  return places;
+}
+
+void TakeOwnTotals(CDiagramObject& object, QByteArrayView words) {
+  auto& table = static_cast<CTableObject&>(object);
+  const auto columns = static_cast<uint>(table.ColumnCount()),
+             cells = static_cast<uint>(table.RowCount()) * columns;
+  for (const QByteArray& word : words.toByteArray().split(',')) {
+    bool isNumber = false;
+    const uint place = word.toUInt(&isNumber);
+    if (isNumber && place < cells)
+      table.Cell(static_cast<int>(place / columns), static_cast<int>(place % columns)).hasOwnTotal = true;
+  }
+}
+
+constexpr FieldRow<CDiagramObject> kOwnTotals{
+    "ownTotals",
+    0,
+    0,
+    [](const CDiagramObject& a, const CDiagramObject& b) { return OwnTotals(a) == OwnTotals(b); },
+    [](const CDiagramObject& object, QByteArray& text) { text += OwnTotals(object); },
+    TakeOwnTotals,
+    nullptr};
+
+// --- Fills of single headings ---
+
+// Each behind the number of its row or column.
+template <auto Bands>
+QByteArray HeadingFills(const CDiagramObject& object) {
+  const auto& bands = static_cast<const CTableObject&>(object).*Bands;
+  QByteArray fills;
+  for (size_t i = 0; i < bands.size(); ++i)
+    if (const std::optional<ColorRef>& fill = bands[i].headingFill)
+      fills += (fills.isEmpty() ? "" : ",") + QByteArray::number(i) + ',' + QByteArray::number(*fill);
+  return fills;
+}
+
+template <auto Bands>
+void TakeHeadingFills(CDiagramObject& object, QByteArrayView words) {
+  constexpr ColorRef kWhite = 0xFFFFFF;
+  auto& bands = static_cast<CTableObject&>(object).*Bands;
+  const QList<QByteArray> parts = words.toByteArray().split(',');
+  for (qsizetype i = 0; i + 1 < parts.size(); i += 2)
+    if (const size_t place = parts[i].toUInt(); place < bands.size())
+      bands[place].headingFill = std::min<ColorRef>(parts[i + 1].toUInt(), kWhite);
+}
+
+template <auto Bands>
+constexpr FieldRow<CDiagramObject> HeadingFillsField(const char* name) {
+  return {name,
+          0,
+          0,
+          [](const CDiagramObject& a, const CDiagramObject& b) {
+            return HeadingFills<Bands>(a) == HeadingFills<Bands>(b);
+          },
+          [](const CDiagramObject& object, QByteArray& text) { text += HeadingFills<Bands>(object); },
+          TakeHeadingFills<Bands>,
+          nullptr};
+}
+
 // --- The table ---
 
 // The length of a list; its entries follow the record.
@@ -279,6 +350,9 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_shapeId>("shapeId", 0, 1000),
     F::Field<&T::m_title>("title"),
     kLongTexts,
+    kOwnTotals,
+    HeadingFillsField<&T::m_rows>("rowHeadingFills"),
+    HeadingFillsField<&T::m_columns>("columnHeadingFills"),
     F::Field<&T::m_borderColor>("borderColor"),
     F::Field<&T::m_backgroundColor>("backgroundColor"),
     F::Field<&T::m_tableShadowColor>("tableShadowColor"),

@@ -40,6 +40,7 @@ void TablePainter::PaintHeadedGrid() {
 
   const Font heading = m_table.FontOf({Kind::ColumnHeading});
   const auto draw = [&](const TableBand& band, const Rect& box, const TextFormat& format) {
+    if (band.headingFill) m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(*band.headingFill)});
     DrawText(band.heading, FittingFont(heading, band.heading, box), m_table.m_columnHeadingLetters.m_color,
              box, format);
   };
@@ -114,7 +115,8 @@ void TablePainter::PaintMenuGrid() {
     DrawText(priceText, m_table.FontOf(price), m_table.TextColorOf(price), right,
              {TextAlign::Far, TextAlign::Centre});
     if (dishText.isEmpty() || priceText.isEmpty()) continue;
-    const TextSize dishSize = MeasureText(m_table.FontOf(dish), dishText),
+    const auto room = static_cast<float>(left.Width() - 2 * kCellPadding);
+    const TextSize dishSize = MeasureText(m_table.FontOf(dish), dishText, room),
                    priceSize = MeasureText(m_table.FontOf(price), priceText);
     const float from = static_cast<float>(left.left + kCellPadding) + dishSize.width;
     const float to = static_cast<float>(right.right - kCellPadding) - priceSize.width;

@@ -114,6 +114,28 @@ void TablePainter::FillHeadings(bool withColumn) {
   }
 }
 
+// The caption above or beside a heading stays as it is.
+void TablePainter::FillSingleHeadings() {
+  const auto fill = [&](const TableBand& band, const Rect& box, const char* name, int number) {
+    if (!band.headingFill) return;
+    const CanvasPart part(m_canvas, name, number);
+    m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(*band.headingFill)});
+  };
+  const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
+  for (int column = 0; column < m_table.DataColumns() && headingRows > 0; ++column) {
+    const TableColumn& band = m_table.m_columns[static_cast<size_t>(column)];
+    Rect box = m_grid.Cell(0, column + headingColumns);
+    if (band.IsGrouped() && band.HasOwnHeading()) box.top += box.Height() / 2;
+    fill(band, box, "_ColumnFill", column);
+  }
+  for (int row = 0; row < m_table.DataRows() && headingColumns > 0; ++row) {
+    const TableRow& band = m_table.m_rows[static_cast<size_t>(row)];
+    Rect box = m_grid.Cell(row + headingRows, 0);
+    if (band.IsGrouped() && band.HasOwnHeading()) box.left += box.Width() / 2;
+    fill(band, box, "_RowFill", row);
+  }
+}
+
 // Rules lie on lines of the grid, and take the numbers after theirs.
 void TablePainter::PaintHeadingRule(const Pen& pen) {
   if (m_table.HeadingRows() == 0) return;
@@ -146,6 +168,7 @@ void TablePainter::PaintRowBands() {
     }
     if (m_table.m_innerRowLines && row > 0) Across(lines, RowEdge(row));
   }
+  FillSingleHeadings();
   Pen inner = RowLinePen();
   if (isDotted) inner = TableLinePen(m_table.m_innerRowLineColor, 0.25f, 4);
   StrokeNamed(lines, inner, "_R", 0);
@@ -171,6 +194,7 @@ void TablePainter::PaintColumnBands() {
     }
     if (m_table.m_innerColumnLines && column > 0) Down(lines, ColumnEdge(column));
   }
+  FillSingleHeadings();
   StrokeNamed(lines, ColumnLinePen(), "_C", 0);
   if (m_table.m_lineUnderHeadingRow || m_table.m_outerBorder || m_table.m_shapeId == kRuledStyle)
     PaintHeadingRule(BorderPen());
@@ -246,6 +270,7 @@ void TablePainter::PaintRuledGrid() {
     m_canvas.Fill(ToFloat(body), SolidBrush{ToArgb(m_table.m_backgroundColor)});
   }
   FillHeadings(true);
+  FillSingleHeadings();
 
   VectorPath columns, rows, headings;
   if (m_table.m_innerColumnLines) AddColumnLines(columns, headings);

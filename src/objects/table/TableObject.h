@@ -228,9 +228,19 @@ public:
   Font FontOf(const TablePart& part) const;
   ColorRef TextColorOf(const TablePart& part) const;
   TextFormat FormatOf(const TablePart& part) const;
+  // The row or column that a heading names; null for other parts.
+  TableBand* BandOf(const TablePart& part);
+  const TableBand* BandOf(const TablePart& part) const;
+  // Where a heading has no fill of its own, it shows that of all.
+  ColorRef HeadingFillOf(const TablePart& part, ColorRef ofAll) const;
+  // All headings of rows or columns have one fill again.
+  void ForgetHeadingFills(bool ofRows);
   // What is painted below the text; none where the table's own ground shows.
   std::optional<ColorRef> GroundOf(const TablePart& part) const;
-  // Whether it shows a sum, or the name of sums, in place of a text. Nobody can write there.
+  // Whether it belongs to the row or column of totals, whatever shows there.
+  bool IsAmongTotals(const TablePart& part) const;
+  // Whether it shows a sum, or the name of sums, in place of a text. Nobody can write there
+  // until it is left out.
   bool IsTotal(const TablePart& part) const;
   // Whether there are amounts to add, and no names among them. A word in the last row stands in place of its
   // sum.

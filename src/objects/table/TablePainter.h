@@ -39,6 +39,8 @@ private:
   void AddColumnLines(VectorPath& lines, VectorPath& captions) const;
   void AddRowLines(VectorPath& lines, VectorPath& captions) const;
   void FillHeadings(bool withColumn);
+  // Those that have a colour of their own, below all lines.
+  void FillSingleHeadings();
   void PaintBorder();
   void PaintHeadingRule(const Pen& pen);
   void PaintTotalRule();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <QList>
 #include <QString>
 
@@ -30,6 +32,7 @@ struct TableBand : BandSize {
   bool isHighlighted = false;
   int highlightStyle = 0;  // font style of the heading
   ColorRef highlightColor = 0;
+  std::optional<ColorRef> headingFill;  // else that of all headings
 
   bool IsGrouped() const { return group != HeadingGroup::None; }
   // Whether the heading says more than the caption above it.
@@ -80,6 +83,8 @@ struct CellContent {
 struct TableCell : CellContent {
   // Cells without an alignment of their own take that of their column.
   bool hasOwnAlignment = false;
+  // In a row or column of totals: what stands there, if anything, shows in place of the sum.
+  bool hasOwnTotal = false;
 
   bool operator==(const TableCell&) const = default;
 };

@@ -42,11 +42,14 @@ void BecomeHeading(TableBand& band, const TableCell& cell) {
   band.highlightColor = cell.textColor;
 }
 
-void BecomeCell(TableCell& cell, const TableBand& band, QChar letter, int count) {
+void BecomeCell(TableCell& cell, TableBand& band, QChar letter, int count) {
   const bool isTyped = cell.text == band.heading || !IsNumberOnly(band.heading, letter, count);
   cell.text = isTyped ? band.heading : QString();
   cell.fontStyle = band.highlightStyle;
   cell.textColor = band.highlightColor;
+  if (!band.headingFill) return;
+  cell.isFilled = true;
+  cell.backgroundColor = *std::exchange(band.headingFill, {});
 }
 
 void TakeColumnHeadings(CTableObject& table) {
@@ -161,31 +164,38 @@ void GiveUpSums(CTableObject& table, bool ofRow, bool ofColumn) {
 void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn) {
   if (ofRow && HidesLastRow(table)) table.GrowByRow(table.DataRows());
   if (ofColumn && HidesLastColumn(table)) table.GrowByColumn(table.DataColumns());
+  // Former totals may have been left out there.
+  for (int row = 0; row < table.DataRows() && ofColumn; ++row)
+    table.Cell(row, table.DataColumns() - 1).hasOwnTotal = false;
+  for (int column = 0; column < table.DataColumns() && ofRow; ++column)
+    table.Cell(table.DataRows() - 1, column).hasOwnTotal = false;
 }
 
-// --- Names that nobody typed ---
+// --- What headings lose as cells ---
 
-// Of the headings, by their place in the grid.
-struct HeadingNames {
-  explicit HeadingNames(const CTableObject& table) {
+// By their place in the grid.
+struct Headings {
+  explicit Headings(const CTableObject& table) {
     for (int i = 0; i < table.DataColumns() && table.HeadingRows() > 0; ++i)
-      ofColumns[i + table.HeadingColumns()] = table.m_columns[static_cast<size_t>(i)].heading;
+      ofColumns[i + table.HeadingColumns()] = table.m_columns[static_cast<size_t>(i)];
     for (int i = 0; i < table.DataRows() && table.HeadingColumns() > 0; ++i)
-      ofRows[i + table.HeadingRows()] = table.m_rows[static_cast<size_t>(i)].heading;
+      ofRows[i + table.HeadingRows()] = table.m_rows[static_cast<size_t>(i)];
   }
 
-  // As cells they said nothing. What still is a heading has its name again.
-  void GiveBack(CTableObject& table) const {
+  // Names that nobody typed said nothing there. What still is a heading has its own again.
+  void GiveBack(CTableObject& table, bool withFills) const {
+    const auto give = [withFills](TableBand& band, const TableBand& before) {
+      if (band.heading.isEmpty()) band.heading = before.heading;
+      if (withFills) band.headingFill = before.headingFill;
+    };
     for (int i = 0; i < table.DataColumns() && table.HeadingRows() > 0; ++i)
-      if (QString& heading = table.m_columns[static_cast<size_t>(i)].heading; heading.isEmpty())
-        heading = ofColumns.value(i + table.HeadingColumns());
+      give(table.m_columns[static_cast<size_t>(i)], ofColumns.value(i + table.HeadingColumns()));
     for (int i = 0; i < table.DataRows() && table.HeadingColumns() > 0; ++i)
-      if (QString& heading = table.m_rows[static_cast<size_t>(i)].heading; heading.isEmpty())
-        heading = ofRows.value(i + table.HeadingRows());
+      give(table.m_rows[static_cast<size_t>(i)], ofRows.value(i + table.HeadingRows()));
   }
 
-  QHash<int, QString> ofColumns;
-  QHash<int, QString> ofRows;
+  QHash<int, TableBand> ofColumns;
+  QHash<int, TableBand> ofRows;
 };
 
 void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& layout) {
@@ -196,7 +206,9 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   const bool hasSumRow = traits.hasTotals && layout.m_lastRowAsSum,
              hasSumColumn = traits.hasTotals && layout.m_lastColumnAsSum;
   const bool mayNameTotals = hadSumRow && hasSumRow && table.HeadingColumns() == 0;
-  const HeadingNames names(table);
+  const bool isSameStyle = shapeId == table.m_shapeId;
+  const Headings headings(table);
+  for (const bool ofRows : {true, false}) table.ForgetHeadingFills(ofRows);
   GiveUpHeadings(table);
   GiveUpSums(table, hadSumRow && !hasSumRow, hadSumColumn && !hasSumColumn);
   if (wasPlain && !isPlain) SpreadMergedCells(table);
@@ -210,7 +222,7 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   table.m_lastRowAsSum = layout.m_lastRowAsSum;
   if (isPlain && !wasPlain) MergeCellsAgain(table);
   if (traits.IsStyledGrid()) TakeHeadings(table, mayNameTotals);
-  names.GiveBack(table);
+  headings.GiveBack(table, isSameStyle);
   if (traits.hasHeadings) table.m_titleHidden = layout.m_titleHidden;
   // A title that somebody gave the table shows without a style, too.
   if (shapeId == TableShape::kPlainTable) table.m_titleHidden = layout.m_titleHidden || !table.HasOwnTitle();

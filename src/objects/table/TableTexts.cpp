@@ -135,7 +135,8 @@ std::vector<ObjectText> CTableObject::Texts() const {
     add({Kind::ColumnHeading, 0, column});
   const bool isBox = Traits().IsBox();
   const auto isCovered = [this](int row, int column) {
-    return PartInCell(row, column) != TablePart{Kind::Cell, row, column};
+    const TablePart cell{Kind::Cell, row, column};
+    return PartInCell(row + HeadingRows(), column + HeadingColumns()) != cell;
   };
   const bool hasOtherCells = !m_mergedCells.empty() || !m_splitCells.empty();
   for (int row = 0; row < DataRows(); ++row) {
@@ -161,9 +162,13 @@ std::optional<TextId> CTableObject::TextAt(PointF at) const {
   return placed && !IsTotal(placed->part) ? std::optional(placed->part.Id()) : std::nullopt;
 }
 
+// The sum comes back when what was typed in its place is deleted.
 void CTableObject::SetWords(const TextId& text, const QString& words) {
-  SetTextOf(TablePart::From(text), words);
-  FitRowsToText(TablePart::From(text));
+  const TablePart part = TablePart::From(text);
+  if (part.kind == Kind::Cell && words.isEmpty() && HasPart(part) && !WordsIn(part).isEmpty())
+    Cell(part.row, part.column).hasOwnTotal = false;
+  SetTextOf(part, words);
+  FitRowsToText(part);
 }
 
 TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
@@ -321,10 +326,31 @@ TextFormat CTableObject::FormatOf(const TablePart& part) const {
   return {HorizontalAlign(alignment), VerticalAlign(content.verticalAlignment)};
 }
 
+TableBand* CTableObject::BandOf(const TablePart& part) {
+  return const_cast<TableBand*>(std::as_const(*this).BandOf(part));
+}
+
+const TableBand* CTableObject::BandOf(const TablePart& part) const {
+  if (!HasPart(part)) return nullptr;
+  if (part.kind == Kind::ColumnHeading) return &m_columns[static_cast<size_t>(part.column)];
+  return part.kind == Kind::RowHeading ? &m_rows[static_cast<size_t>(part.row)] : nullptr;
+}
+
+ColorRef CTableObject::HeadingFillOf(const TablePart& part, ColorRef ofAll) const {
+  const TableBand* band = BandOf(part);
+  return band ? band->headingFill.value_or(ofAll) : ofAll;
+}
+
+void CTableObject::ForgetHeadingFills(bool ofRows) {
+  const auto forget = [](TableBand& band) { band.headingFill.reset(); };
+  ofRows ? (void)std::ranges::for_each(m_rows, forget) : (void)std::ranges::for_each(m_columns, forget);
+}
+
 std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
   if (const CellContent* content = ContentOf(part); content && content->isFilled)
     return content->backgroundColor;
   if (Traits().IsDesign()) return {};
+  if (const TableBand* band = BandOf(part); band && band->headingFill) return band->headingFill;
   if (part.kind == Kind::ColumnHeading && m_fillHeadingRow) return m_columnHeadingFillColor;
   if (part.kind == Kind::RowHeading && m_fillHeadingColumn) return m_rowHeadingFillColor;
   if (m_noBackground || m_gradientBackground || m_banding) return {};
@@ -341,18 +367,24 @@ std::shared_ptr<const TableTotals> CTableObject::Totals() const {
   return totals;
 }
 
-bool CTableObject::IsTotal(const TablePart& part) const {
-  // Words that are being typed show.
-  if (!HasPart(part) || m_typedText == part.Id()) return false;
+bool CTableObject::IsAmongTotals(const TablePart& part) const {
+  if (!HasPart(part)) return false;
   const bool isInRow = TotalRows() > 0 && part.row == DataRows() - 1,
              isInColumn = TotalColumns() > 0 && part.column == DataColumns() - 1;
-  if (part.kind == Kind::RowHeading) return isInRow;
-  if (part.kind == Kind::ColumnHeading) return isInColumn;
-  if (part.kind != Kind::Cell) return false;
+  if (part.kind == Kind::Cell) return isInRow || isInColumn;
+  return part.kind == Kind::RowHeading ? isInRow : part.kind == Kind::ColumnHeading && isInColumn;
+}
+
+bool CTableObject::IsTotal(const TablePart& part) const {
+  // Words that are being typed show.
+  if (m_typedText == part.Id() || !IsAmongTotals(part)) return false;
+  if (part.kind != Kind::Cell) return true;
+  if (Cell(part.row, part.column).hasOwnTotal) return false;
   // Sums have always hidden plain figures. Whatever else stands there was seen, and so it stays.
   const auto isFigure = [](QChar sign) { return (sign >= u'0' && sign <= u'9') || sign == u'.'; };
-  return isInColumn || (isInRow && std::ranges::all_of(Cell(part.row, part.column).text, isFigure) &&
-                        IsNumericColumn(part.column));
+  const bool isOfRow = TotalColumns() > 0 && part.column == DataColumns() - 1;
+  return isOfRow ||
+         (std::ranges::all_of(Cell(part.row, part.column).text, isFigure) && IsNumericColumn(part.column));
 }
 
 QString CTableObject::TextOfTotal(const TablePart& part) const {
@@ -365,7 +397,8 @@ bool CTableObject::IsNameOfTotals(const TablePart& part) const {
   const bool isInCorner = part.kind == Kind::Cell && part.column == 0 && part.row == DataRows() - 1;
   if (!isInCorner || TotalRows() == 0 || m_typedText == part.Id()) return false;
   const std::shared_ptr<const TableTotals> totals = Totals();
-  return Cell(part.row, 0).text.isEmpty() && totals->HaveNames() && totals->HaveSumOfColumns();
+  const TableCell& cell = Cell(part.row, 0);
+  return cell.text.isEmpty() && !cell.hasOwnTotal && totals->HaveNames() && totals->HaveSumOfColumns();
 }
 
 bool CTableObject::IsNumericColumn(int column) const {

@@ -1,18 +1,22 @@
 #include "objects/table/TableTotals.h"
 
+int CountNamingRows(const TableCells& cells, int rows, int columns) {
+  const auto hasAmount = [columns](const QList<TableCell>& row) {
+    QStringList texts;
+    for (int column = 0; column < columns; ++column) texts += row.at(column).text;
+    return std::ranges::any_of(texts, IsAmount) && (columns < 2 || !AreNumbersInBrackets(texts));
+  };
+  int count = 0;
+  while (count < rows && !hasAmount(cells.at(count))) ++count;
+  return count;
+}
+
 TableTotals::TableTotals(const CTableObject& table)
     : m_cells(table.Cells()),
       m_rows(table.DataRows() - table.TotalRows()),
       m_columns(table.DataColumns() - table.TotalColumns()),
       m_hasHeadings(table.HeadingColumns() > 0) {
-  // Rows without any amount before the first that has one name the columns.
-  const auto hasAmount = [&](const QList<TableCell>& row) {
-    QStringList texts;
-    for (int column = 0; column < m_columns; ++column) texts += row.at(column).text;
-    return std::ranges::any_of(texts, IsAmount) && (m_columns < 2 || !AreNumbersInBrackets(texts));
-  };
-  int firstRow = 0;
-  while (firstRow < m_rows && !hasAmount(m_cells.at(firstRow))) ++firstRow;
+  const int firstRow = CountNamingRows(m_cells, m_rows, m_columns);
   QStringList names, amounts;
   for (int row = firstRow; row < m_rows && m_columns > 0; ++row) names += table.Cell(row, 0).text;
   // Alone, a column of numbers holds the amounts.

@@ -4,6 +4,7 @@
 #include "document/editing/TableEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
+#include "view/tools/TableTexts.h"
 #include "view/tools/TextTool.h"
 
 namespace {
@@ -21,11 +22,11 @@ constexpr LetterKey kLetterKeys[] = {
 
 }  // namespace
 
-const CTableObject* TableMouse::Table() const {
+const CTableObject* TableMouse::Meant(bool (TableTraits::*is)() const) const {
   const Page& page = m_view.ActivePage();
   const CTableObject* table = page.Current<CTableObject>();
   const bool isMeant = table && page.Selected().ids.size() == 1 && !table->m_boundsOverride &&
-                       page.State().IsEditable(*table) && table->Traits().IsGrid();
+                       page.State().IsEditable(*table) && (table->Traits().*is)();
   return isMeant ? table : nullptr;
 }
 
@@ -115,6 +116,10 @@ void TableMouse::Release(const ToolEvent& event) {
 }
 
 void TableMouse::PressRight(const ToolEvent& event) {
+  if (const CTableObject* design = Meant(&TableTraits::IsDesign)) {
+    const std::optional<TextId> item = design->TextAt(event.at);
+    return item ? PickPart(m_view.ActivePage(), TablePart::From(*item)) : m_view.ActivePage().PickOfTable({});
+  }
   const CTableObject* table = Table();
   if (!table || !IsInCells(*table, event.at)) return;
   const CellPick& pick = m_view.ActivePage().Selected().cells;

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "document/EditStep.h"
+#include "objects/table/TableKinds.h"
 #include "view/Tool.h"
 
 class CTableObject;
@@ -17,7 +18,7 @@ public:
   bool Press(const ToolEvent& event);
   void Move(const ToolEvent& event);
   void Release(const ToolEvent& event);
-  // Picks the cell there for the menu that opens, unless it is picked already.
+  // Picks the cell or item there for the menu that opens, unless it is picked already.
   void PressRight(const ToolEvent& event);
   // False when nothing was under way.
   bool Cancel();
@@ -30,8 +31,9 @@ public:
 private:
   enum class Stage { Idle, Border, Pressed, Picking };
 
-  // The table that alone is selected; null for none, or when it can't be changed.
-  const CTableObject* Table() const;
+  // The table that alone is selected; null for none, for others, or when it can't be changed.
+  const CTableObject* Meant(bool (TableTraits::*is)() const) const;
+  const CTableObject* Table() const { return Meant(&TableTraits::IsGrid); }
   bool IsInCells(const CTableObject& table, PointF at) const;
   void PickTo(PointF at);
 

@@ -42,7 +42,7 @@ std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& 
 }
 
 bool IsInTotalRow(const CTableObject& table, const TablePart& part) {
-  return table.CellsOf(part).lastRow >= table.RowCount() - table.TotalRows();
+  return table.TotalRows() > 0 && table.CellsOf(part).lastRow >= table.RowCount() - table.TotalRows();
 }
 
 // Tab in the last cell begins another row, before that of totals.
@@ -176,6 +176,25 @@ CellPick PickOf(const CTableObject& table, const TablePart& part) {
 }
 
 }  // namespace
+
+std::optional<TablePart> PartToType(const CTableObject& table, const CellPick& pick) {
+  if (table.Traits().IsGrid() && pick.kind == CellPick::Kind::Title) return TablePart{Kind::Title};
+  if (table.Traits().IsGrid() && pick.HasCells()) {
+    const std::optional<TablePart> part = table.PartInCell(pick.range.firstRow, pick.range.firstColumn);
+    // The heading of totals always says so.
+    return part && (table.ContentOf(*part) || !table.IsTotal(*part)) ? part : std::nullopt;
+  }
+  std::vector<ObjectText> texts = table.Texts();
+  if (table.Traits().IsBox()) texts.resize(1);
+  const auto isUnwritten = [&](const ObjectText& text) {
+    return text.words.isEmpty() || (!table.ContentOf(TablePart::From(text.id)) &&
+                                    (IsNumberOnly(text.words, u'C', table.ColumnCount()) ||
+                                     IsNumberOnly(text.words, u'R', table.RowCount())));
+  };
+  if (texts.empty() || !std::ranges::all_of(texts, isUnwritten)) return {};
+  const std::optional<TablePart> item = ItemOfPick(table, pick);
+  return item && table.FindText(item->Id()) ? item : TablePart::From(texts.front().id);
+}
 
 void PickPart(Page& page, const TablePart& part) {
   if (const CTableObject* table = page.Current<CTableObject>()) page.PickOfTable(PickOf(*table, part));

@@ -132,17 +132,26 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
   return !refusal.isEmpty();
 }
 
-bool TypeIntoBox(CKaliqView& view, QKeyEvent& event) {
+bool TypeIntoTable(CKaliqView& view, QKeyEvent& event) {
   const Page& page = view.ActivePage();
-  const CTableObject* box = page.Current<CTableObject>();
-  const bool isEmptyBox = box && page.Selected().ids.size() == 1 && box->Traits().IsBox() &&
-                          page.State().IsEditable(*box) && box->TextOf({}).isEmpty();
+  const CTableObject* table = page.Current<CTableObject>();
+  const bool isMeant = table && page.Selected().ids.size() == 1 && page.State().IsEditable(*table);
   const bool isLetter = !event.text().isEmpty() && event.text()[0].isLetterOrNumber() &&
                         !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
-  if (!isEmptyBox || !isLetter) return false;
-  const ObjectId id = box->m_id;
+  const std::optional<TablePart> part =
+      isMeant && isLetter ? PartToType(*table, page.Selected().cells) : std::nullopt;
+  if (!part) return false;
+  const ObjectId id = table->m_id;
+  const bool isTotal = table->IsTotal(*part);
   view.ResetToolState();
-  EditText(view, id, TablePart().Id());
-  if (CInplaceEditor* editor = CInplaceEditor::Current()) QCoreApplication::sendEvent(editor, &event);
+  if (isTotal) {
+    PickPart(view.ActivePage(), *part);
+    ClearPickedTexts(view.ActivePage());
+  }
+  EditText(view, id, part->Id());
+  if (CInplaceEditor* editor = CInplaceEditor::Current()) {
+    editor->selectAll();
+    QCoreApplication::sendEvent(editor, &event);
+  }
   return true;
 }

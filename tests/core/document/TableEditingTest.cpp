@@ -164,6 +164,54 @@ TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   EXPECT_EQ(Shown(), (QStringList{"C1 C2 C3", "Apples 2.50", "Pears 3", "Plums 4", "1"}));
 }
 
+TEST_F(TableEditingTest, TotalsCanBeLeftOutOrTyped) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  PlaceTableAt(page, 6, 4, 4, {.m_lastRowAsSum = true}, {100, 100});
+  const auto table = [&]() -> const CTableObject& { return *ShownTable(page); };
+  const auto type = [&](int row, int column, const char* text) {
+    TypeText(page, table().m_id, TablePart{Kind::Cell, row, column}.Id(), QString::fromLatin1(text));
+  };
+  const int last = table().DataRows() - 1;
+  const char* const texts[] = {"Chair", "2", "50 EUR", "Table", "1", "300 EUR"};
+  for (int i = 0; i < 3 * last; ++i) type(i / 3, i % 3, texts[i]);
+  const auto total = [&](int column) { return table().TextOf({Kind::Cell, last, column}); };
+  const auto clear = [&](int row, int column) {
+    page.PickOfTable({CellPick::Kind::Cells, table().CellsOf({Kind::Cell, row, column})});
+    ClearPickedTexts(page);
+  };
+  ASSERT_EQ(total(2), "350 EUR");
+  ASSERT_EQ(total(1), "3");
+  clear(last, 2);
+  EXPECT_EQ(total(2), "");
+  EXPECT_EQ(total(1), "3");
+  EXPECT_EQ(total(0), "Total");
+  EXPECT_EQ(table().TotalRows(), 1);
+  // Then something else can stand there.
+  clear(last, 1);
+  type(last, 1, "4711");
+  EXPECT_EQ(total(1), "4711");
+  EXPECT_TRUE(ComesBackTheSame(document.Contents()));
+  const ReadResult read = ReadDocument(WriteDocument(document.Contents()));
+  const auto& stored = static_cast<const CTableObject&>(*read.contents.pages[0].state->Objects()[0]);
+  EXPECT_EQ(stored.TextOf({Kind::Cell, last, 2}), "");
+  EXPECT_EQ(stored.TextOf({Kind::Cell, last, 1}), "4711");
+  // A whole column goes on adding up.
+  type(last, 1, "");
+  EXPECT_EQ(total(1), "3");
+  page.PickOfTable({CellPick::Kind::Columns, {0, table().RowCount() - 1, 1, 1}});
+  ClearPickedTexts(page);
+  type(0, 1, "8");
+  EXPECT_EQ(total(1), "8");
+  // New totals are whole again.
+  TableLayout layout = table().Layout();
+  for (const bool hasTotals : {false, true}) {
+    layout.m_lastRowAsSum = hasTotals;
+    SetTableStyle(page, 6, layout);
+  }
+  EXPECT_EQ(table().TextOf({Kind::Cell, table().DataRows() - 1, 2}), "350 EUR");
+}
+
 TEST_F(TableEditingTest, SumsAreNeverBroken) {
   Place(6, 4, 2);
   EditTable(page, [](CTableObject& table) {
@@ -373,6 +421,33 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   EXPECT_TRUE(Table().Cell(0, 1).text.isEmpty());
 }
 
+TEST_F(TableEditingTest, PastedAmountsStandAtTheRight) {
+  for (const char* caption : {"", "Price list\t\n", "Price list\t\n\t\n"}) {
+    const QString texts = QString::fromLatin1(caption) + QStringLiteral("Item\tPrice\nTea\t2.50\nMilk\t12");
+    std::vector<QStringList> lines;
+    for (const QString& line : texts.split(u'\n')) lines.push_back(line.split(u'\t'));
+    PasteAsTable(page, *TableOfTexts(lines), {100, 100});
+    EXPECT_EQ(Table().FormatOf({Kind::Cell, Table().RowCount() - 1, 1}).horizontal, TextAlign::Far)
+        << caption;
+    EXPECT_EQ(Table().FormatOf({Kind::Cell, Table().RowCount() - 1, 0}).horizontal, TextAlign::Near)
+        << caption;
+  }
+}
+
+TEST_F(TableEditingTest, AllPickedCellsAreSplit) {
+  Place(TableShape::kPlainTable, 3, 3);
+  for (int column = 0; column < 3; ++column) Type(0, column, "word");
+  Pick({1, 2, 1, 2});
+  MergeTableCells(page);
+  Pick({0, 1, 0, 2});
+  SplitTableCell(page, 2, false);
+  // Three above, the one at the left and the merged one.
+  EXPECT_EQ(Table().m_splitCells.size(), 10u);
+  for (int column = 0; column < 3; ++column)
+    EXPECT_EQ(Table().TextOf(*Table().PartInCell(0, column)), "word") << column;
+  EXPECT_EQ(Table().PartInCell(2, 0)->kind, Kind::Cell);
+}
+
 // Most spreadsheets have a text between the names of rows and columns, where headings of both kinds have
 // none.
 TEST_F(TableEditingTest, PastedCornersAndAmountsShowWhole) {
@@ -500,4 +575,66 @@ TEST_F(TableEditingTest, FontsLeaveBoxesOfBranchesAsTheyAre) {
     SetTableFonts(page, fonts);
     EXPECT_EQ(Table().m_rows, rows) << id;
   }
+}
+
+// Its merged cells come back with the plain table. Until then each is a cell like others.
+TEST_F(TableEditingTest, SearchFindsEveryCellOfAStyledTable) {
+  Place(TableShape::kPlainTable, 4, 3);
+  for (int row = 0; row < 4; ++row)
+    for (int column = 0; column < 3; ++column) Type(row, column, row == 0 && column == 0 ? "" : "12 EUR");
+  Pick({2, 2, 0, 1});
+  MergeTableCells(page);
+  SetTableStyle(page, 1, Table().Layout());
+  ASSERT_FALSE(Table().m_mergedCells.empty());
+  ASSERT_GT(Table().HeadingRows() + Table().HeadingColumns(), 0);
+  qsizetype shown = 0, found = 0;
+  for (const QString& line : Shown()) shown += line.count(QStringLiteral("12 EUR"));
+  for (const ObjectText& text : Table().Texts()) found += text.words.count(QStringLiteral("12 EUR"));
+  EXPECT_EQ(found, shown);
+  EXPECT_GT(shown, 8);
+}
+
+TEST_F(TableEditingTest, EachColumnHasAColourOfItsOwn) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  const auto table = [&]() -> const CTableObject& { return *ShownTable(page); };
+  const auto groundOf = [&](Kind kind, int number) {
+    return table().GroundOf(kind == Kind::ColumnHeading ? TablePart{kind, 0, number}
+                                                        : TablePart{kind, number, 0});
+  };
+  int tried = 0;
+  for (TableShapeId id = 1; id <= 30; ++id) {
+    PlaceTableAt(page, id, 5, 6, {}, {100, 100});
+    if (table().HeadingRows() == 0 || table().HeadingColumns() == 0) continue;
+    ++tried;
+    const std::optional<ColorRef> usual = groundOf(Kind::ColumnHeading, 1),
+                                  usualOfRow = groundOf(Kind::RowHeading, 1);
+    page.PickOfTable({CellPick::Kind::Columns, {0, 4, 1, 1}});
+    ApplyFillColorToSelection(page, 0x112233);
+    page.PickOfTable({CellPick::Kind::Rows, {3, 3, 0, 5}});
+    ApplyFillColorToSelection(page, 0x445566);
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), 0x112233u) << id;
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 1), usual) << id;
+    EXPECT_EQ(groundOf(Kind::RowHeading, 2), 0x445566u) << id;
+    EXPECT_EQ(groundOf(Kind::RowHeading, 1), usualOfRow) << id;
+    EXPECT_TRUE(ComesBackTheSame(document.Contents())) << id;
+    const ReadResult read = ReadDocument(WriteDocument(document.Contents()));
+    const auto& stored = static_cast<const CTableObject&>(*read.contents.pages[0].state->Objects().back());
+    EXPECT_EQ(stored.m_columns.front().headingFill, 0x112233u) << id;
+
+    // Another row of the same style changes no colour; another style has its own.
+    page.PickOfTable({});
+    TableLayout layout = table().Layout();
+    layout.m_titleHidden = !layout.m_titleHidden;
+    SetTableStyle(page, id, layout);
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), 0x112233u) << id;
+    TableColors colors = table().Colors();
+    colors.m_columnHeadingFillColor = 0x778899;
+    EditTable(page, [&](CTableObject& changed) { TakeTableColors(changed, colors); });
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), groundOf(Kind::ColumnHeading, 1)) << id;
+    EXPECT_EQ(groundOf(Kind::RowHeading, 2), 0x445566u) << id;
+    SetTableStyle(page, id == 13 ? 14 : 13, layout);
+    EXPECT_EQ(groundOf(Kind::RowHeading, 2), groundOf(Kind::RowHeading, 1)) << id;
+  }
+  EXPECT_GT(tried, 5);
 }

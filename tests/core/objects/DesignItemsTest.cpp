@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "document/editing/TableCellEditing.h"
 #include "objects/table/designs/DesignTable.h"
 #include "objects/table/designs/TableDesigns.h"
 
@@ -70,6 +71,84 @@ TEST(DesignItems, LeaveFromTheEndWithTheirText) {
     EXPECT_EQ(Written(table), std::vector{QStringLiteral("1")}) << id;
     AddItem(table, true);
     EXPECT_EQ(Written(table).size(), 1u) << id;
+  }
+}
+
+// A row goes with all that is written in it, and nothing else changes its words or colour.
+TEST(DesignItems, LeaveAloneWhenTheyAreMeant) {
+  using Place = std::pair<int, int>;
+  for (TableShapeId id = TableShape::kFirstDesign; id <= TableShape::kLastDesign; ++id) {
+    for (const bool isRow : {true, false}) {
+      const Design design(id);
+      CTableObject& table = *design;
+      if (!CanAddItem(table, isRow) || table.Texts().empty()) continue;
+      for (int i = 0; i < 2; ++i) AddItem(table, isRow);
+      // Each says where it stands.
+      const auto placeOf = [](const DesignField& field) {
+        return field.place ? Place(field.place->x, field.place->y)
+                           : Place(field.part.column + 1, field.part.row + 1);
+      };
+      const bool havePlaces =
+          std::ranges::any_of(DesignFields(table), [](const DesignField& f) { return f.place.has_value(); });
+      const auto numberOf = [&](const DesignField& field) {
+        if (havePlaces && !field.place) return 0;
+        return isRow ? placeOf(field).second : placeOf(field).first;
+      };
+      QStringList kept;
+      std::optional<TablePart> second;
+      int number = 0;
+      for (const DesignField& field : DesignFields(table)) {
+        const QString words = QStringLiteral("T%1").arg(++number);
+        table.SetTextOf(field.part, words);
+        if (CellContent* look = table.ContentOf(field.LookPart()))
+          look->backgroundColor = static_cast<ColorRef>(number);
+        if (numberOf(field) == 2)
+          second = field.part;
+        else
+          kept += words;
+      }
+      ASSERT_TRUE(second) << id;
+      DeleteItem(table, isRow, second);
+      QStringList left;
+      for (const DesignField& field : DesignFields(table)) {
+        const QString words = table.TextOf(field.part);
+        left += words;
+        const CellContent* look = table.ContentOf(field.LookPart());
+        EXPECT_TRUE(!look || QStringLiteral("T%1").arg(look->backgroundColor) == words) << id;
+      }
+      // Only cards in the first two rows have headings.
+      left.removeAll(QString());
+      EXPECT_EQ(left, kept) << id << isRow;
+    }
+  }
+}
+
+// A click on a heading and a colour.
+TEST(DesignItems, HaveHeadingsInColoursOfTheirOwn) {
+  for (const TableShapeId id : {713, 716, 717, 718, 719, 720}) {
+    const Design design(id);
+    CTableObject& table = *design;
+    const auto colours = [&] {
+      std::vector<std::optional<ColorRef>> grounds;
+      for (const DesignField& field : DesignFields(table))
+        if (!table.ContentOf(field.LookPart())) grounds.push_back(field.ground);
+      return grounds;
+    };
+    for (const DesignField& field : DesignFields(table)) {
+      if (table.ContentOf(field.LookPart())) continue;
+      const bool isColumn = field.part.kind == TablePart::Kind::ColumnHeading;
+      const CellPick pick{isColumn ? CellPick::Kind::Columns : CellPick::Kind::Rows,
+                          table.CellsOf(field.part)};
+      const auto before = colours();
+      FillItems(table, pick, 0x123456 + static_cast<ColorRef>(field.part.column + 8 * field.part.row));
+      const auto after = colours();
+      int changed = 0;
+      for (size_t i = 0; i < after.size(); ++i) changed += after[i] != before[i] ? 1 : 0;
+      // The cross of quadrants is one piece.
+      EXPECT_EQ(changed, id == 720 ? static_cast<int>(after.size()) : 1) << id;
+    }
+    FillItems(table, {}, 0x654321);
+    for (const std::optional<ColorRef>& ground : colours()) EXPECT_EQ(ground, 0x654321u) << id;
   }
 }
 

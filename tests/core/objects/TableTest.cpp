@@ -111,6 +111,26 @@ TEST(Table, SumsOfHeadingsAlonePaintNothing) {
   }
 }
 
+TEST(Table, DotsLeadFromEveryDishToItsPrice) {
+  for (const char* dish : {"Soup", "Grilled salmon with lemon butter, wild rice and a salad"}) {
+    CTableObject menu(TableShape::kMenu, 1, 2, {0, 0, 400, 60});
+    menu.Cell(0, 0).text = QString::fromLatin1(dish);
+    menu.Cell(0, 1).text = QStringLiteral("9");
+    QImage image(400, 60, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::white);
+    QPainter painter(&image);
+    Canvas canvas(painter);
+    menu.Draw(canvas, EmptyPage());
+    painter.end();
+    // Between the two columns of texts, clear of the border.
+    const int right = menu.FrameOf({TablePart::Kind::Cell, 0, 1}).right;
+    int dots = 0;
+    for (int x = right - 60; x < right - 30; ++x)
+      for (int y = 5; y < 55; ++y) dots += image.pixelColor(x, y) != QColor(Qt::white) ? 1 : 0;
+    EXPECT_GT(dots, 5) << dish;
+  }
+}
+
 TEST(Table, SignsThatNoFontHasPaintNothingElse) {
   CTableObject table(TableShape::kPlainTable, 1, 3, {0, 0, 150, 20});
   const int codes[] = {-5, 0x12345, 2147483647};

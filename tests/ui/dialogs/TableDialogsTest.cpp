@@ -4,8 +4,10 @@
 #include <QDoubleSpinBox>
 #include <QListWidget>
 #include <QRadioButton>
+#include <QStatusBar>
 #include <QTreeWidget>
 
+#include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "ui/ModalDialog.h"
 #include "ui/view/ViewFixture.h"
@@ -81,6 +83,23 @@ TEST_F(TableDialogsTest, StylesWithoutANameStay) {
   });
   frame.RunCommand(CommandId::TableStyle);
   EXPECT_EQ(Table().m_shapeId, TableShape::kHeadedGrid);
+}
+
+TEST_F(TableDialogsTest, StylesTellThatMergedCellsComeApart) {
+  AddTable(TableShape::kPlainTable);
+  const auto chooseStyle = [&](int row) {
+    InDialogThenOk([row](QDialog& dialog) { Find<QListWidget>(dialog, 1141).setCurrentRow(row); });
+    frame.RunCommand(CommandId::TableStyle);
+    return frame.statusBar()->currentMessage().contains(QStringLiteral("come apart"));
+  };
+  EXPECT_FALSE(chooseStyle(2));
+  ActivePage().Undo();
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 1, 0, 1}});
+  MergeTableCells(ActivePage());
+  EXPECT_TRUE(chooseStyle(2));
+  chooseStyle(0);
+  EXPECT_EQ(Table().m_shapeId, TableShape::kPlainTable);
+  EXPECT_EQ(Table().PartInCell(1, 0)->kind, TablePart::Kind::MergedCell);
 }
 
 TEST_F(TableDialogsTest, AllSelectedTablesTakeOnlyWhatWasChanged) {

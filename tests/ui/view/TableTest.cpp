@@ -9,6 +9,7 @@
 #include "document/editing/TableEditing.h"
 #include "objects/connector/Connector.h"
 #include "view/InplaceEditor.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -347,12 +348,87 @@ TEST_F(TableViewTest, TabGoesOnBeforeTheTotal) {
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   EXPECT_EQ(Text(1, 1), "5");
   EXPECT_EQ(Table().TextOf({TablePart::Kind::Cell, 2, 1}), "9");
-  // A sum is picked, not written.
+  // A sum is picked, not written, until somebody types in its place.
   Click(at(2, 1));
   EXPECT_FALSE(Editor());
+  QTest::keyClick(&View(), Qt::Key_8);
+  ASSERT_TRUE(Editor());
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  EXPECT_EQ(Table().TextOf({TablePart::Kind::Cell, 2, 1}), "8");
   frame.RunCommand(CommandId::DeleteRow);
   EXPECT_FALSE(Table().m_lastRowAsSum);
   EXPECT_EQ(Table().DataRows(), 2);
+}
+
+TEST_F(TableViewTest, TabAddsABranchOnlyAfterTheLastOne) {
+  for (const TableShapeId id : {701, 707, 713, 715, 718, 721, 760, 765}) {
+    AddTable(id, 1, 1);
+    EditTable(ActivePage(), [](CTableObject& table) { table.SetDefaultSize(); });
+    const std::vector<ObjectText> texts = Table().Texts();
+    EditText(View(), Table().m_id, texts.front().id);
+    const auto pressTab = [&] {
+      QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+      ASSERT_TRUE(Editor()) << id;
+      QTest::keyClick(Editor(), Qt::Key_Tab);
+    };
+    for (size_t i = 1; i < texts.size(); ++i) pressTab();
+    EXPECT_EQ(Table().Texts().size(), texts.size()) << id;
+    pressTab();
+    EXPECT_GT(Table().Texts().size(), texts.size()) << id;
+  }
+}
+
+// Elsewhere these keys import and export.
+TEST_F(TableViewTest, WhatIsTypedAfterAddingATableStandsInIt) {
+  const auto type = [&](const char* words) {
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QTest::keyClick(&View(), words[0]);
+    ASSERT_TRUE(Editor()) << words;
+    QTest::keyClicks(Editor(), QString::fromLatin1(words + 1));
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+  };
+  for (const TableShapeId id : {1, 13, 33, 699, 707, 713, 761}) {
+    AddTable(id);
+    type("menu");
+    EXPECT_EQ(Table().Texts().front().words, "menu") << id;
+  }
+  AddTable(TableShape::kPlainTable);
+  TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 1, 1}.Id(), QStringLiteral("old"));
+  const ObjectId id = Table().m_id;
+  // A table with words takes letters only in picked cells.
+  ActivePage().Select(id);
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 2, 1, 1}});
+  type("quantity");
+  EXPECT_EQ(Text(1, 1), "quantity");
+  EXPECT_EQ(Text(2, 1), "");
+}
+
+TEST_F(TableViewTest, TheBranchThatWasClickedIsDeleted) {
+  constexpr TableShapeId kHub = 707;
+  AddTable(kHub, 1, 1);
+  EditTable(ActivePage(), [](CTableObject& table) {
+    table.SetDefaultSize();
+    for (int row = 0; row < table.RowCount(); ++row)
+      table.m_rows[static_cast<size_t>(row)].heading = QString::number(row);
+  });
+  const int count = Table().RowCount();
+  ASSERT_GT(count, 4);
+  const auto at = [&](int row) {
+    return ToFloat(Table().FrameOf({TablePart::Kind::RowHeading, row, 0})).Centre();
+  };
+  const auto shown = [&] {
+    QString words;
+    for (const ObjectText& text : Table().Texts()) words += text.words;
+    return words;
+  };
+  const QString all = shown();
+  QTest::mousePress(View().viewport(), Qt::RightButton, {}, At(at(3)));
+  frame.RunCommand(CommandId::DeleteRow);
+  EXPECT_EQ(shown(), QString(all).remove(u'3'));
+  // Nothing is meant any more.
+  frame.RunCommand(CommandId::DeleteRow);
+  EXPECT_EQ(shown(), QString(all).remove(u'3').chopped(1));
 }
 
 TEST_F(TableViewTest, WhatIsTypedTakesThePlaceOfTheTitlesPrompt) {

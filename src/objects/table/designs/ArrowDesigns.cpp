@@ -33,7 +33,8 @@ std::vector<DesignItem> Steps(const CTableObject& table) {
     const float x = static_cast<float>(column) * pitch;
     const RectF boxes[] = {Whole({x, 0, width, head}), Whole({x, head + between, width, body})};
     const TablePart heading{Kind::ColumnHeading, 0, column}, cell{Kind::Cell, 0, column};
-    const ColorRef headingColor = table.m_columnHeadingFillColor, color = ItemColor(table, cell);
+    const ColorRef headingColor = table.HeadingFillOf(heading, table.m_columnHeadingFillColor),
+                   color = ItemColor(table, cell);
     items.push_back({RectangleShape(boxes[0]), headingColor, FieldOn(heading, boxes[0], headingColor)});
     items.push_back({RectangleShape(boxes[1]), color, FieldOn(cell, boxes[1], color)});
     if (column + 1 == table.ColumnCount()) continue;

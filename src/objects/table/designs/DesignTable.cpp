@@ -9,19 +9,24 @@ namespace {
 
 struct Item {
   // Tiles are known by their place, since their cells can change; all others by their text.
-  std::optional<Point> place;
-  TablePart part;
-  QString text;
-  std::optional<CellContent> look;
+  std::optional<Point> place = {};
+  TablePart part = {};
+  QString text = {};
+  std::optional<CellContent> look = {};
+  std::optional<ColorRef> headingFill = {};
 
+  bool IsHeading() const { return part.kind != TablePart::Kind::Cell; }
+  // A heading may stand on the same tile as a cell.
   bool Is(const DesignField& field) const {
-    return place || field.place ? place == field.place : part == field.part;
+    if (!place && !field.place) return part == field.part;
+    return place == field.place && IsHeading() == (field.part.kind != TablePart::Kind::Cell);
   }
 };
 
-void SetItem(CTableObject& table, const DesignField& field, const QString& text, const CellContent& look) {
-  if (CellContent* content = table.ContentOf(field.LookPart())) *content = look;
-  table.SetTextOf(field.part, text);
+void SetItem(CTableObject& table, const DesignField& field, const Item& item) {
+  if (CellContent* content = table.ContentOf(field.LookPart())) *content = item.look.value_or(CellContent());
+  if (TableBand* band = table.BandOf(field.part)) band->headingFill = item.headingFill;
+  table.SetTextOf(field.part, item.text);
 }
 
 // Leaves nothing that a later item could find.
@@ -30,10 +35,11 @@ std::vector<Item> TakeItems(CTableObject& table) {
   const std::vector<DesignField> fields = DesignFields(table);
   for (const DesignField& field : fields) {
     const CellContent* look = table.ContentOf(field.LookPart());
-    items.push_back(
-        {field.place, field.part, table.TextOf(field.part), look ? std::optional(*look) : std::nullopt});
+    const TableBand* band = table.BandOf(field.part);
+    items.push_back({field.place, field.part, table.TextOf(field.part),
+                     look ? std::optional(*look) : std::nullopt, band ? band->headingFill : std::nullopt});
   }
-  for (const DesignField& field : fields) SetItem(table, field, {}, {});
+  for (const DesignField& field : fields) SetItem(table, field, {});
   return items;
 }
 
@@ -54,15 +60,51 @@ void GiveItems(CTableObject& table, const std::vector<Item>& items) {
       added.push_back(field);
       continue;
     }
-    SetItem(table, field, item->text, item->look.value_or(CellContent{}));
+    SetItem(table, field, *item);
     if (item->look) taken.push_back(item->look->backgroundColor);
   }
   for (const DesignField& field : added) {
     CellContent look;
     if (table.Traits().hasItemColors && table.ContentOf(field.LookPart()))
       taken.push_back(look.backgroundColor = FreeColor(taken));
-    SetItem(table, field, {}, look);
+    SetItem(table, field, {.look = look});
   }
+}
+
+// --- The item that goes ---
+
+// By which the item is known in its row or column. Null for texts that belong to all items.
+int* NumberOf(Item& item, bool isRow, bool havePlaces) {
+  if (havePlaces) return !item.place ? nullptr : isRow ? &item.place->y : &item.place->x;
+  return isRow ? &item.part.row : &item.part.column;
+}
+
+// Those behind it move up. Answers its number.
+int TakeAway(std::vector<Item>& items, bool isRow, const std::optional<TablePart>& text) {
+  const bool havePlaces = std::ranges::any_of(items, [](const Item& item) { return item.place.has_value(); });
+  const int first = havePlaces ? 1 : 0;
+  int last = first, meant = -1;
+  for (Item& item : items) {
+    const int* number = NumberOf(item, isRow, havePlaces);
+    if (!number) continue;
+    last = std::max(last, *number);
+    if (item.part == text) meant = *number;
+  }
+  const int gone = meant >= first ? meant : last;
+  std::erase_if(items, [&](Item& item) {
+    const int* number = NumberOf(item, isRow, havePlaces);
+    return number && *number == gone;
+  });
+  for (Item& item : items)
+    if (int* number = NumberOf(item, isRow, havePlaces); number && *number > gone) --*number;
+  return gone;
+}
+
+// The last one is deleted, and the others keep their sizes.
+template <class Bands>
+void PutSizeLast(Bands& bands, int index) {
+  for (size_t i = static_cast<size_t>(index) + 1; i < bands.size(); ++i)
+    std::swap(static_cast<BandSize&>(bands[i - 1]), static_cast<BandSize&>(bands[i]));
 }
 
 void Fit(CTableObject& table) {
@@ -119,13 +161,16 @@ void AddItem(CTableObject& table, bool isRow) {
   GiveItems(table, items);
 }
 
-void DeleteItem(CTableObject& table, bool isRow) {
+void DeleteItem(CTableObject& table, bool isRow, const std::optional<TablePart>& text) {
   if (!CanDeleteItem(table, isRow)) return;
-  const std::vector<Item> items = TakeItems(table);
+  std::vector<Item> items = TakeItems(table);
+  const int gone = TakeAway(items, isRow, text);
   if (isRow) {
+    PutSizeLast(table.m_rows, gone);
     table.DeleteRow(table.RowCount() - 1);
   } else {
     table.m_rect.right -= Truncate(std::round(table.Traits().design.growth(table, isRow).x));
+    PutSizeLast(table.m_columns, gone);
     table.DeleteColumn(table.ColumnCount() - 1);
   }
   Fit(table);

@@ -142,7 +142,7 @@ std::vector<DesignField> Fields(const CTableObject& table) {
   std::vector<DesignField> fields = FieldsOf(Items(table));
   if (table.m_shapeId == kFlat) return fields;
   // Slices of both faces side by side.
-  for (DesignField& field : fields) field.place = Point{field.part.column, field.part.row};
+  for (DesignField& field : fields) field.place = Point{field.part.column + 1, field.part.row + 1};
   return fields;
 }
 

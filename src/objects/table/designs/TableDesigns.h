@@ -23,8 +23,8 @@ struct DesignField {
   std::optional<TablePart> look = {};
   // What the design paints below the text. Letters that nobody gave a colour are white where that is dark.
   std::optional<ColorRef> ground = {};
-  // Row and column of the item, where items come in both: so texts stay in their items when others come and
-  // go. Else their order counts.
+  // Column and row of the item, counted from 1, where items come in both: so texts stay in their items when
+  // others come and go. Headings beside the items have 0 there. Else the order of the items counts.
   std::optional<Point> place = {};
 
   const TablePart& LookPart() const { return look ? *look : part; }

@@ -9,10 +9,10 @@ using Kind = TablePart::Kind;
 constexpr TableShapeId kSpaced = 714, kPlain = 715, kArrowAxes = 717, kBars = 718, kCards = 719;
 
 // A heading belongs to the row or column of tiles that has its number.
-DesignItem HeadingTile(const CTableObject& table, Kind kind, int number, const RectF& box) {
+DesignItem HeadingTile(const CTableObject& table, Kind kind, int number, const RectF& box, ColorRef ofAll) {
   const bool isColumn = kind == Kind::ColumnHeading;
-  const ColorRef color = isColumn ? table.m_columnHeadingFillColor : table.m_rowHeadingFillColor;
   const TablePart part{kind, isColumn ? 0 : number, isColumn ? number : 0};
+  const ColorRef color = table.HeadingFillOf(part, ofAll);
   DesignItem tile{RectangleShape(box), color};
   if (table.HasPart(part)) {
     tile.field = FieldOn(part, box, color);
@@ -55,7 +55,9 @@ std::vector<DesignItem> Matrix(const CTableObject& table) {
   const PointF shadow{kShadow, kShadow};
   const auto heading = [&](Kind kind) {
     return [&, kind](int column, int row, const RectF& box) {
-      return HeadingTile(table, kind, kind == Kind::ColumnHeading ? column : row, box);
+      const bool isColumn = kind == Kind::ColumnHeading;
+      return HeadingTile(table, kind, isColumn ? column : row, box,
+                         isColumn ? table.m_columnHeadingFillColor : table.m_rowHeadingFillColor);
     };
   };
   std::vector<DesignItem> items = Tiles(columns.others, {rows.heading}, shadow, heading(Kind::ColumnHeading));
@@ -112,7 +114,7 @@ std::vector<DesignItem> ArrowAxes(const CTableObject& table) {
 
   const auto arrow = [&](const TablePart& part, float length) {
     const RectF box{0, 0, length, margin};
-    DesignItem item{AxisArrow(box), table.m_columnHeadingFillColor};
+    DesignItem item{AxisArrow(box), table.HeadingFillOf(part, table.m_columnHeadingFillColor)};
     const float neck = length - std::min(40.f, length / 3);
     item.field = FieldOn(part, {0, margin / 4, neck, margin / 2}, item.color);
     return item;
@@ -142,8 +144,10 @@ std::vector<DesignItem> Bars(const CTableObject& table) {
   const PointF shadow{1.5f, 1.5f};
   std::vector<DesignItem> items = CellTiles(table, EvenSpans(left, right, TileColumns(table), gap),
                                             EvenSpans(0, barTop - gap, TileRows(table), gap), shadow);
-  const auto bar = [&](Kind kind, const RectF& box, ColorRef color) {
-    DesignItem item{RectangleShape(box), color, FieldOn(SecondHeading(table, kind), box, color), shadow};
+  const auto bar = [&](Kind kind, const RectF& box, ColorRef ofAll) {
+    const TablePart part = SecondHeading(table, kind);
+    const ColorRef color = table.HeadingFillOf(part, ofAll);
+    DesignItem item{RectangleShape(box), color, FieldOn(part, box, color), shadow};
     items.push_back(std::move(item));
   };
   bar(Kind::ColumnHeading, Whole({left, barTop, right - left, thickness}), table.m_columnHeadingFillColor);
@@ -172,9 +176,9 @@ std::vector<DesignItem> Cards(const CTableObject& table) {
     }
     RectF box = card.field->box;
     const float split = std::trunc(box.height / 3);
-    DesignItem tab = HeadingTile(table, kind, place.x, {box.x, box.y, box.width, split});
-    tab.color = table.m_columnHeadingFillColor;
-    if (tab.field) tab.field->ground = tab.color;
+    DesignItem tab =
+        HeadingTile(table, kind, place.x, {box.x, box.y, box.width, split}, table.m_columnHeadingFillColor);
+    if (tab.field) tab.field->place = place;
     tab.shadow = card.shadow;
     box.y += split;
     box.height -= split;
