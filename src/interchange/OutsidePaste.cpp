@@ -13,7 +13,6 @@
 #include "interchange/CopyMark.h"
 #include "interchange/LostBlanks.h"
 #include "interchange/SpreadsheetFile.h"
-#include "objects/table/MergedCells.h"
 #include "objects/text/TextObject.h"
 
 namespace {
