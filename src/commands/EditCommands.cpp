@@ -81,16 +81,19 @@ void OnCut(Workspace& workspace) {
   }
 }
 
-void OnPasteImageFromClipboard(Workspace& workspace) {
+void PasteFromOthers(Workspace& workspace, PasteKind kind) {
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
   if (!data) return;
   const std::optional<PointF> clicked = workspace.View().ContextPoint();
   if (HasFilesToPlace(*data)) return PasteFiles(workspace, *data, clicked);
-  if (PasteAsNewTable(workspace, *data, clicked)) return;
   const NewPlace place = clicked ? NewPlace(Truncate(*clicked)) : NewPlace::Near({kPageMargin, kPageMargin});
-  const QString reason = PasteFromOutside(workspace.ActivePage(), *data, place);
-  if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(reason));
+  const ImportedDrawing pasted = PasteFromOutside(workspace.ActivePage(), *data, place, kind);
+  if (!pasted.summary.isEmpty()) workspace.ShowStatus(pasted.summary);
+  if (!pasted.error.isEmpty())
+    workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(pasted.error));
 }
+
+void OnPasteImageFromClipboard(Workspace& workspace) { PasteFromOthers(workspace, PasteKind::Picture); }
 
 // The program that has the clipboard may be slow to answer, so it is only asked when the clipboard has
 // changed.
@@ -116,7 +119,7 @@ struct ClipboardContent {
   static ClipboardContent Of(const QMimeData& data) {
     const bool hasFiles = HasFilesToPlace(data);
     return {false, CopyMark::IsLatest(data), hasFiles || CanPastePicture(data), hasFiles,
-            data.hasText() && !hasFiles};
+            CanPasteText(data) && !hasFiles};
   }
   // Kept objects count until something else is copied.
   bool LeavesKeptOnes() const { return isEmpty || isOwnCopy; }
@@ -124,11 +127,12 @@ struct ClipboardContent {
 
 void OnPaste(Workspace& workspace) {
   const ClipboardContent& content = ClipboardContent::Now();
-  if (ChangeWords<&QTextEdit::paste>(content.hasText)) return;
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  const bool isTyped = CInplaceEditor::Current() && content.hasText;
+  if (ChangeWords<&QTextEdit::paste>(isTyped && !TextFromOutside(*data).IsEmpty())) return;
   const bool hasCells = !content.isEmpty && !content.hasFiles;
   if (data && hasCells && PasteIntoCells(workspace, *data, false)) return;
-  if (!content.LeavesKeptOnes()) return OnPasteImageFromClipboard(workspace);
+  if (!content.LeavesKeptOnes()) return PasteFromOthers(workspace, PasteKind::Anything);
   const std::optional<PointF> place = workspace.View().ContextPoint();
   PasteObjects(workspace.Document(), place ? std::optional(Truncate(*place)) : std::nullopt);
   const Rect pasted = GetSelectionBounds(workspace.ActivePage());

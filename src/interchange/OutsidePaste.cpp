@@ -1,67 +1,272 @@
 #include "interchange/OutsidePaste.h"
 
+#include <map>
+#include <span>
+
 #include <QImage>
 #include <QObject>
 
+#include "document/editing/CellCopies.h"
 #include "document/editing/ImageEditing.h"
+#include "document/editing/PictureLanding.h"
 #include "interchange/CopiedWords.h"
 #include "interchange/CopyMark.h"
+#include "interchange/LostBlanks.h"
+#include "interchange/SpreadsheetFile.h"
 #include "objects/text/TextObject.h"
 
 namespace {
 
-// Some programs name no other text than this.
-QString TextOf(const QMimeData& data) {
-  return data.hasText() ? data.text()
-                        : QString::fromUtf8(data.data(QStringLiteral("text/plain;charset=utf-8")));
+const QString kSvg = QStringLiteral("image/svg+xml"), kPng = QStringLiteral("image/png");
+// Some programs name no other text than the second.
+const QString kPlainTexts[] = {QStringLiteral("text/plain"), QStringLiteral("text/plain;charset=utf-8")};
+const QString kMetafiles[] = {QStringLiteral("image/x-emf"), QStringLiteral("image/emf")};
+
+// One of these is filled.
+struct Content {
+  OutsideText text;
+  ReadDrawing drawing;
+  PictureFile picture;
+  Point size = {};  // of the picture
+
+  bool IsEmpty() const { return text.IsEmpty() && drawing.objects.empty() && size == Point{}; }
+};
+
+// --- Text ---
+
+bool Says(const std::vector<MarkupRun>& words) {
+  return std::ranges::any_of(words, [](const MarkupRun& run) { return !run.text.isEmpty(); });
 }
 
-void PasteText(Page& page, const QMimeData& data, const NewPlace& place) {
-  constexpr int kWidth = 300, kHeight = 100;
-  auto text = std::make_unique<CTextObject>();
-  text->m_text = TextOf(data);
-  const std::vector<MarkupRun> own = OwnWordsIn(data);
-  if (std::ranges::any_of(own, [](const MarkupRun& run) { return run.look != MarkupLook(); })) {
-    text->m_text = WriteMarkup(own);
-    text->m_textMode = TextMode::Html;
+void ReadOwnWords(const QMimeData& data, QSizeF, Content& content) {
+  if (std::vector<MarkupRun> words = OwnWordsIn(data); Says(words))
+    content.text.parts.push_back({std::move(words)});
+}
+
+// What most letters have in common belongs to the other page, not to the words.
+void ForgetCommon(QString MarkupLook::*part, std::vector<HtmlPart>& parts) {
+  std::map<QString, qsizetype> letters;
+  for (const HtmlPart& passage : parts)
+    for (const MarkupRun& run : passage.words) letters[run.look.*part] += run.text.size();
+  const auto hasFewer = [](const auto& a, const auto& b) { return a.second < b.second; };
+  const auto common = std::ranges::max_element(letters, hasFewer);
+  for (HtmlPart& passage : parts)
+    for (MarkupRun& run : passage.words)
+      if (run.look.*part == common->first) (run.look.*part).clear();
+}
+
+// Addresses of pictures, which the toolkit gives as texts, are none of anybody's.
+QString PlainTextOf(const QMimeData& data) {
+  QString text = data.hasFormat(kPlainTexts[0]) ? data.text() : QString();
+  if (text.isEmpty()) text = QString::fromUtf8(data.data(kPlainTexts[1]));
+  // Some programs end it as their strings in memory.
+  return text.remove(QChar::Null);
+}
+
+void ReadFormattedText(const QMimeData& data, QSizeF, Content& content) {
+  content.text = {ReadHtmlParts(data.html()), true};
+  if (content.text.IsEmpty()) return;
+  BringBackBlanks(content.text.parts, PlainTextOf(data));
+  ForgetCommon(&MarkupLook::face, content.text.parts);
+  ForgetCommon(&MarkupLook::color, content.text.parts);
+}
+
+// Spreadsheets give every line as many fields. Text that is merely indented has nothing before its tabs.
+bool AreCells(const SpreadsheetFile::Lines& lines) {
+  if (lines.empty() || lines[0].size() < 2) return false;
+  const auto isAlike = [&](const QStringList& line) { return line.size() == lines[0].size(); };
+  const auto begins = [](const QStringList& line) { return !line[0].isEmpty(); };
+  return std::ranges::all_of(lines, isAlike) && std::ranges::any_of(lines, begins);
+}
+
+void ReadPlainText(const QMimeData& data, QSizeF, Content& content) {
+  const QString text = PlainTextOf(data);
+  if (text.isEmpty()) return;
+  const SpreadsheetFile::Lines lines = SpreadsheetFile::ReadTabbedText(text);
+  content.text.parts.push_back({{MarkupRun{text}}, AreCells(lines) ? TableOfTexts(lines) : nullptr});
+}
+
+// --- Pictures ---
+
+void ReadSvg(const QMimeData& data, QSizeF page, Content& content) {
+  const QByteArray file = data.data(kSvg);
+  if (!file.isEmpty()) content.drawing = FindDrawingFormat(QStringLiteral("pasted.svg"))->read(file, page);
+}
+
+void Take(const PictureFile& picture, const QMimeData& data, Content& content) {
+  content.picture = picture;
+  content.size = CopyMark::SizeOf(data).value_or(picture.Size());
+}
+
+void ReadPixels(const QMimeData& data, QSizeF, Content& content) {
+  auto pixels = data.imageData().value<QImage>();
+  if (pixels.isNull()) pixels = QImage::fromData(data.data(kPng));
+  if (!pixels.isNull()) Take(MakePictureFile(pixels, QStringLiteral("Pasted picture.png")), data, content);
+}
+
+void ReadMetafile(const QMimeData& data, QSizeF, Content& content) {
+  for (const QString& type : kMetafiles)
+    if (const QByteArray file = data.data(type); !file.isEmpty() && content.IsEmpty())
+      Take(PictureFile(QStringLiteral("Pasted drawing.emf"), file), data, content);
+}
+
+// --- The order ---
+
+enum class Form { Text, Picture };
+struct Reader {
+  Form form;
+  void (*read)(const QMimeData& data, QSizeF page, Content& content);
+};
+// Programs also name formats that they don't fill: what answers nothing leaves it to the next. Editing needs
+// pixels before a metafile.
+constexpr Reader kInOrder[] = {
+    {Form::Text, ReadOwnWords},  {Form::Text, ReadFormattedText}, {Form::Picture, ReadSvg},
+    {Form::Picture, ReadPixels}, {Form::Picture, ReadMetafile},   {Form::Text, ReadPlainText},
+};
+
+// Where only one form is meant, the other is passed over.
+Content BestOf(const QMimeData& data, QSizeF page, std::optional<Form> only) {
+  for (const Reader& reader : kInOrder) {
+    if (only && reader.form != *only) continue;
+    Content content;
+    reader.read(data, page, content);
+    if (!content.IsEmpty()) return content;
   }
+  return {};
+}
+
+// Copies of another window of this program bring the texts of tables, but their picture shows more.
+bool IsOwnCopy(const QMimeData& data) { return CopyMark::SizeOf(data).has_value(); }
+
+// One below the other.
+std::vector<MarkupRun> Joined(std::span<const HtmlPart> parts) {
+  std::vector<MarkupRun> words;
+  for (const HtmlPart& part : parts) {
+    if (!words.empty()) words.back().text += QLatin1String("\r\n");
+    words.insert(words.end(), part.words.begin(), part.words.end());
+  }
+  return words;
+}
+
+// --- On the page ---
+
+using Objects = std::vector<std::unique_ptr<CDiagramObject>>;
+
+std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<MarkupRun>& words,
+                                         const NewPlace& place, int height) {
+  constexpr int kWidth = 300;
+  auto text = std::make_unique<CTextObject>();
+  if (std::ranges::any_of(words, [](const MarkupRun& run) { return run.look != MarkupLook(); }))
+    text->SetMarkup(WriteMarkup(words));
+  else
+    for (const MarkupRun& run : words) text->m_text += run.text;
   const Point at = place.corner;
-  text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + kHeight};
+  text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + height};
   text->CorrectValues();
   // Its place is sought for all of its lines.
   text->GrowToText();
-  PlaceNew(page, std::move(text), place);
+  return text;
 }
 
-// The name that the other program gives its metafile; empty when there is none.
-QString MetafileType(const QMimeData& data) {
-  for (const QString& type : {QStringLiteral("image/x-emf"), QStringLiteral("image/emf")})
-    if (data.hasFormat(type)) return type;
-  return {};
+// A single column is a list of words as others are.
+bool IsTableOnPage(const HtmlPart& part) { return part.table && part.table->ColumnCount() > 1; }
+
+// One below the other.
+Objects ObjectsFor(const Page& page, std::span<const HtmlPart> parts, NewPlace place) {
+  constexpr int kGap = 10, kHeight = 100, kLineHeight = 20;
+  Objects objects;
+  for (auto part = parts.begin(); part != parts.end();) {
+    if (IsTableOnPage(*part)) {
+      objects.push_back(TableForCells(page, *part++->table, place));
+    } else {
+      const auto end = std::find_if(part, parts.end(), IsTableOnPage);
+      const bool isAlone = part == parts.begin() && end == parts.end();
+      objects.push_back(FrameFor(page, Joined({part, end}), place, isAlone ? kHeight : kLineHeight));
+      part = end;
+    }
+    place.corner.y = objects.back()->GetBoundRect().bottom + kGap;
+  }
+  return objects;
+}
+
+void PlaceDrawing(Page& page, Objects objects, const NewPlace& place) {
+  Rect bounds;
+  for (const auto& object : objects) bounds = bounds.United(object->GetBoundRect());
+  const Point size = ShrunkInto({bounds.Width(), bounds.Height()}, LargestOn(page.m_size));
+  const Rect free =
+      place.isExact ? Rect{place.corner.x, place.corner.y, 0, 0} : FindPlace(page, size, place.corner);
+  Landing landing(page, {free.left, free.top});
+  landing.Add(std::move(objects));
+  landing.Finish();
+}
+
+void PlacePicture(Page& page, const Content& content, const NewPlace& place) {
+  auto image = std::make_unique<CImageObject>();
+  image->Take(content.picture);
+  const Point at = place.corner;
+  image->m_rect = {at.x, at.y, at.x + content.size.x, at.y + content.size.y};
+  PlaceNew(page, std::move(image), place);
 }
 
 }  // namespace
 
-bool CanPastePicture(const QMimeData& data) { return data.hasImage() || !MetafileType(data).isEmpty(); }
+bool CanPastePicture(const QMimeData& data) {
+  const auto isOffered = [&](const QString& type) { return data.hasFormat(type); };
+  return data.hasImage() || isOffered(kPng) || isOffered(kSvg) || std::ranges::any_of(kMetafiles, isOffered);
+}
 
-QString PasteFromOutside(Page& page, const QMimeData& data, const NewPlace& place) {
-  // A table from another window of this program comes with its texts, but its picture shows more.
-  const bool isPicture = CopyMark::SizeOf(data) && CanPastePicture(data);
-  if (!TextOf(data).isEmpty() && !isPicture) {
-    PasteText(page, data, place);
-    return {};
+bool CanPasteText(const QMimeData& data) {
+  return data.hasHtml() ||
+         std::ranges::any_of(kPlainTexts, [&](const QString& type) { return data.hasFormat(type); });
+}
+
+std::vector<MarkupRun> OutsideText::Words() const { return Joined(parts); }
+
+std::unique_ptr<CTableObject> OutsideText::Cells() const {
+  std::vector<std::unique_ptr<CTableObject>> lines;
+  std::vector<const CTableObject*> blocks;
+  int rows = 0, columns = 0;
+  for (const HtmlPart& part : parts) {
+    if (!part.table) {
+      QString words;
+      for (const MarkupRun& run : part.words) words += run.text;
+      lines.push_back(TableOfTexts(SpreadsheetFile::ReadTabbedText(words)));
+    }
+    blocks.push_back(part.table ? part.table.get() : lines.back().get());
+    if (!blocks.back()) return {};
+    rows += blocks.back()->RowCount();
+    columns = std::max(columns, blocks.back()->ColumnCount());
   }
-  // Pixels before a metafile, since editing needs them.
-  const auto pixels = data.imageData().value<QImage>();
-  const QByteArray metafile = pixels.isNull() ? data.data(MetafileType(data)) : QByteArray();
-  if (pixels.isNull() && metafile.isEmpty()) return {};
-  auto image = std::make_unique<CImageObject>();
-  image->Take(pixels.isNull() ? PictureFile(QStringLiteral("Pasted drawing.emf"), metafile)
-                              : MakePictureFile(pixels, QStringLiteral("Pasted picture.png")));
-  const Point size = CopyMark::SizeOf(data).value_or(image->PixelSize());
-  if (size == Point{}) return QObject::tr("The drawing can't be read.");
-  const Point at = place.corner;
-  image->m_rect = {at.x, at.y, at.x + size.x, at.y + size.y};
-  PlaceNew(page, std::move(image), place);
+  if (rows == 0 || rows > CTableObject::kMostRows) return {};
+  std::unique_ptr<CTableObject> all = EmptyCells(rows, columns);
+  int row = 0;
+  for (const CTableObject* block : blocks) {
+    CopyCells(*block, *all, row);
+    row += block->RowCount();
+  }
+  return all;
+}
+
+OutsideText TextFromOutside(const QMimeData& data) {
+  // How large a drawing would become is all the same here.
+  constexpr QSizeF kPage(1000, 1000);
+  return BestOf(data, kPage, IsOwnCopy(data) ? std::optional(Form::Text) : std::nullopt).text;
+}
+
+ImportedDrawing PasteFromOutside(Page& page, const QMimeData& data, const NewPlace& place, PasteKind kind) {
+  const bool isPicture = kind == PasteKind::Picture || IsOwnCopy(data);
+  Content content = BestOf(data, QSizeF(page.m_size.x, page.m_size.y),
+                           isPicture ? std::optional(Form::Picture) : std::nullopt);
+  if (!content.text.IsEmpty()) {
+    PlaceNew(page, ObjectsFor(page, content.text.parts, place), place);
+  } else if (!content.drawing.objects.empty()) {
+    const QString summary = ImportSummary(content.drawing.objects.size(), content.drawing.notes);
+    PlaceDrawing(page, std::move(content.drawing.objects), place);
+    return {.summary = summary};
+  } else if (content.size != Point{}) {
+    PlacePicture(page, content, place);
+  } else if (CanPastePicture(data)) {
+    return {.error = QObject::tr("The drawing can't be read.")};
+  }
   return {};
 }

@@ -84,18 +84,21 @@ void Place(Landing& landing, const QString& path, std::optional<Point> box, Poin
 
 void PlaceFiles(Workspace& workspace, const QStringList& files, std::optional<PointF> pointer) {
   Page& page = workspace.ActivePage();
+  const int coming = static_cast<int>(files.size());
   Point at;
   std::optional<Point> box;
   if (pointer) {
     at = Truncate(*pointer);
   } else {
-    const Rect place = FindPicturePlace(page, PictureFile(ToStoredPath(files.front())));
+    // Several begin at the page's corner, so that rows of them have room.
+    const auto usual = coming > 1 ? std::optional(Point{kPageMargin, kPageMargin}) : std::nullopt;
+    const Rect place = FindPicturePlace(page, PictureFile(ToStoredPath(files.front())), usual, coming);
     at = {place.left, place.top};
     box = {place.Width(), place.Height()};
   }
   DropReport report;
   {
-    Landing landing(page, at);
+    Landing landing(page, at, coming);
     for (const QString& path : files) Place(landing, path, box, page.m_size, report);
     landing.Finish();
   }

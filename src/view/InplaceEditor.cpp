@@ -1,6 +1,7 @@
 #include "view/InplaceEditor.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QDockWidget>
 #include <QKeyEvent>
 #include <QMenu>
@@ -13,7 +14,9 @@
 #include "controls/InsertSymbolDlg.h"
 #include "document/editing/TextEditing.h"
 #include "interchange/CopiedWords.h"
+#include "interchange/OutsidePaste.h"
 #include "objects/text/TextObject.h"
+#include "view/FileDrop.h"
 #include "view/KaliqView.h"
 #include "view/TypingKeys.h"
 #include "view/Workspace.h"
@@ -381,10 +384,20 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
     return;
   }
   m_hasToldLength = false;
-  QMimeData words;
-  words.setText(WordsOf(*source));
-  if (source->hasText() && HasRoomFor(words.text()) && !PasteLooks(OwnWordsIn(*source)))
-    QTextEdit::insertFromMimeData(&words);
+  const std::vector<MarkupRun> given = TextFromOutside(*source).Words();
+  // Files and pictures lie on the page. What is dropped here stays where it comes from.
+  const bool isForPage = HasFilesToPlace(*source) || (given.empty() && CanPastePicture(*source));
+  if (isForPage && source == QGuiApplication::clipboard()->mimeData()) {
+    Workspace& workspace = m_view.Surroundings();
+    QMetaObject::invokeMethod(
+        workspace.Window(), [&workspace] { workspace.RunCommand(CommandId::Paste); }, Qt::QueuedConnection);
+  }
+  if (isForPage) return;
+  QString words;
+  for (const MarkupRun& run : given) words += run.text;
+  QMimeData plain;
+  plain.setText(words.replace(QLatin1String("\r\n"), QLatin1String("\n")));
+  if (!words.isEmpty() && HasRoomFor(words) && !PasteLooks(given)) QTextEdit::insertFromMimeData(&plain);
 }
 
 void CInplaceEditor::timerEvent(QTimerEvent* event) {

@@ -16,9 +16,9 @@
 #include "controls/InsertSymbolDlg.h"
 #include "controls/KeptColours.h"
 #include "controls/Messages.h"
-#include "dialogs/text/HtmlMarkup.h"
 #include "dialogs/text/TextDialogs.h"
 #include "interchange/CopiedWords.h"
+#include "interchange/OutsidePaste.h"
 #include "platform/TextDecoding.h"
 #include "platform/TextLines.h"
 
@@ -92,9 +92,10 @@ protected:
     return copied;
   }
   void insertFromMimeData(const QMimeData* source) override {
-    const std::vector<MarkupRun> own = OwnWordsIn(*source);
-    if (own.empty() && !source->hasHtml()) return insertPlainText(source->text());
-    InsertMarkup(textCursor(), own.empty() ? ReadHtml(source->html()) : own);
+    const std::vector<MarkupRun> words = TextFromOutside(*source).Words();
+    // Words without a look take that of their neighbours.
+    if (words.size() == 1 && words[0].look == MarkupLook()) return insertPlainText(words[0].text);
+    InsertMarkup(textCursor(), words);
     ensureCursorVisible();
   }
 };

@@ -91,6 +91,12 @@ int FillCells(CTableObject& table, int firstRow, int firstColumn, const CTableOb
   return cut;
 }
 
+void MergeAsIn(const CTableObject& cells, CTableObject& table, const PasteRoom& room) {
+  for (const MergedCell& merged : cells.m_mergedCells)
+    MergeCells(table, {merged.firstRow + room.row, merged.lastRow + room.row,
+                       merged.firstColumn + room.column, merged.lastColumn + room.column});
+}
+
 // Each column as wide as its texts on one line, within reason. Answers the width of them all.
 int TakeWidthsOfTexts(CTableObject& table) {
   constexpr float kWidest = 200;
@@ -99,23 +105,14 @@ int TakeWidthsOfTexts(CTableObject& table) {
     float width = kNewCell.x;
     for (int row = 0; row < table.RowCount(); ++row) {
       const TablePart part{Kind::Cell, row, column};
+      // Titles have the room of several.
+      if (table.PartInCell(row, column) != part) continue;
       const float text = MeasureText(table.FontOf(part), table.TextOf(part)).width;
       width = std::max(width, std::ceil(text) + 2 * kCellPadding + 1);
     }
     sum += table.m_columns[static_cast<size_t>(column)].size = std::min(width, kWidest);
   }
   return Truncate(sum);
-}
-
-// As spreadsheets show them. The first row may name them, also by years, and so may others below a caption.
-void AlignAmounts(CTableObject& table) {
-  const int first = std::max(CountNamingRows(table.Cells(), table.RowCount(), table.ColumnCount()), 1);
-  for (int column = 0; column < table.ColumnCount(); ++column) {
-    QStringList texts;
-    for (int row = first; row < table.RowCount(); ++row) texts += table.TextOf({Kind::Cell, row, column});
-    if (std::ranges::any_of(texts, IsAmount) && !AreNames(texts))
-      table.m_columns[static_cast<size_t>(column)].alignment = 2;
-  }
 }
 
 }  // namespace
@@ -135,18 +132,59 @@ std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const Grid
   return copy;
 }
 
+std::unique_ptr<CTableObject> EmptyCells(int rows, int columns) {
+  return std::make_unique<CTableObject>(TableShape::kPlainTable, rows, columns,
+                                        Rect{0, 0, kNewCell.x * columns, kNewCell.y * rows});
+}
+
+void CopyCells(const CTableObject& from, CTableObject& to, int firstRow) {
+  for (int row = 0; row < from.RowCount(); ++row)
+    for (int column = 0; column < from.ColumnCount(); ++column)
+      to.Cell(firstRow + row, column) = from.Cell(row, column);
+  for (size_t i = 0; i < from.m_columns.size(); ++i) to.m_columns[i].alignment = from.m_columns[i].alignment;
+  for (MergedCell merged : from.m_mergedCells) {
+    merged.firstRow += firstRow;
+    merged.lastRow += firstRow;
+    to.m_mergedCells.push_back(std::move(merged));
+  }
+}
+
+void AlignAmounts(CTableObject& table) {
+  const auto textsOf = [&](int column, int firstRow) {
+    QStringList texts;
+    for (int row = firstRow; row < table.RowCount(); ++row)
+      texts += std::as_const(table).Cell(row, column).text;
+    return texts;
+  };
+  // The rows above the first amounts may name them.
+  int firstRow = table.RowCount();
+  for (int column = 0; column < table.ColumnCount(); ++column) {
+    const QStringList texts = textsOf(column, 1);
+    const auto amount = std::ranges::find_if(texts, IsAmount);
+    if (amount != texts.end()) firstRow = std::min(firstRow, 1 + static_cast<int>(amount - texts.begin()));
+  }
+  for (int column = 0; column < table.ColumnCount(); ++column) {
+    QStringList texts = textsOf(column, firstRow);
+    texts.removeAll(QString());
+    const qsizetype half = texts.size() / 2;
+    texts.removeIf([](const QString& text) { return !IsAmount(text); });
+    if (texts.size() > half && !AreNames(texts))
+      table.m_columns[static_cast<size_t>(column)].alignment = 2;
+  }
+}
+
 std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines) {
   qsizetype columns = 0;
   for (const QStringList& line : lines) columns = std::max(columns, line.size());
   if (columns < 1 || columns > CTableObject::kMostColumns || lines.size() > CTableObject::kMostRows)
     return {};
-  auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, static_cast<int>(lines.size()),
-                                              static_cast<int>(columns), Rect{0, 0, 100, 100});
+  std::unique_ptr<CTableObject> table = EmptyCells(static_cast<int>(lines.size()), static_cast<int>(columns));
   for (int row = 0; row < table->RowCount(); ++row) {
     const QStringList& line = lines[static_cast<size_t>(row)];
     for (int column = 0; column < static_cast<int>(line.size()); ++column)
       table->Cell(row, column).text = line[column];
   }
+  AlignAmounts(*table);
   return table;
 }
 
@@ -172,6 +210,7 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
     if (room.row == 0 && room.column == 0 && !ShownIn(cells, 0, 0).text.isEmpty()) MakeRoomInCorner(table);
     if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
     cut = FillCells(table, room.row, room.column, cells, withLook);
+    if (table.Traits().IsPlainGrid()) MergeAsIn(cells, table, room);
     table.FitRowsToTexts();
     table.WidenToWords(page.m_size.x);
   });
@@ -179,16 +218,19 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   return cut;
 }
 
-void PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
+std::unique_ptr<CTableObject> TableForCells(const Page& page, const CTableObject& cells,
+                                            const NewPlace& place) {
   const Point at = place.corner;
-  auto table = std::make_unique<CTableObject>(
-      TableShape::kPlainTable, cells.RowCount(), cells.ColumnCount(),
-      Rect{at.x, at.y, at.x + kNewCell.x * cells.ColumnCount(), at.y + kNewCell.y * cells.RowCount()});
-  FillCells(*table, 0, 0, cells, false);
-  AlignAmounts(*table);
+  std::unique_ptr<CTableObject> table = EmptyCells(cells.RowCount(), cells.ColumnCount());
+  table->MoveBy(at.x, at.y);
+  CopyCells(cells, *table);
   table->m_rect.right = at.x + place.WidthOn(page, TakeWidthsOfTexts(*table));
   table->FitColumnWidths();
   table->FitRowsToTexts();
   table->WidenToWords(page.m_size.x - kPageMargin);
-  PlaceNew(page, std::move(table), place);
+  return table;
+}
+
+void PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
+  PlaceNew(page, TableForCells(page, cells, place), place);
 }

@@ -86,18 +86,35 @@ Rect WithMargin(Point page, const Rect& frame) {
   return inner.MovedBy(kPageMargin, kPageMargin);
 }
 
+constexpr int kMostInRow = 4;
+
+Point SizeInRow(Point page, Point size, int inRow) {
+  const Point largest = LargestOn(page);
+  return ShrunkInto(size, {(largest.x - (inRow - 1) * kPageMargin) / inRow, largest.y});
+}
+
+// The fewest with which an empty page has room for so many alike.
+int LeastInRow(Point page, Point size, int coming) {
+  const Point largest = LargestOn(page);
+  for (int inRow = 1; inRow < kMostInRow; ++inRow) {
+    const Point one = SizeInRow(page, size, inRow);
+    const int columns = (largest.x + kPageMargin) / (one.x + kPageMargin),
+              rows = (largest.y + kPageMargin) / (one.y + kPageMargin);
+    if (columns * rows >= coming) return inRow;
+  }
+  return kMostInRow;
+}
+
 // Beside what is there already, if need be as small as four in a row. Photos that would fill the page are two
 // in a row then, so that it has room for more.
-std::optional<Rect> FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual) {
-  constexpr int kMostInRow = 4;
+std::optional<Rect> FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, int coming) {
   const Point largest = LargestOn(page.m_size);
   const bool fillsPage = size.x >= largest.x || size.y >= largest.y;
+  const int least = fillsPage && !page.State().Objects().empty() ? 2 : 1;
   std::optional<Rect> place;
-  for (int inRow = fillsPage && !page.State().Objects().empty() ? 2 : 1; !place && inRow <= kMostInRow;
-       ++inRow) {
-    const int width = (largest.x - (inRow - 1) * kPageMargin) / inRow;
-    place = FindFreePlace(page, ShrunkInto(size, {width, largest.y}), usual);
-  }
+  for (int inRow = std::max(least, LeastInRow(page.m_size, size, coming)); !place && inRow <= kMostInRow;
+       ++inRow)
+    place = FindFreePlace(page, SizeInRow(page.m_size, size, inRow), usual);
   return place;
 }
 
@@ -119,10 +136,10 @@ ObjectPtr FindPictureTarget(const Page& page, Point at) {
   return target == objects.rend() ? nullptr : *target;
 }
 
-Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual) {
+Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual, int coming) {
   const Point size = SizeOnPage(file, page.m_size);
   const std::optional<Rect> free =
-      UseOf(file, page.m_size).isPhoto ? FindPhotoPlace(page, size, usual) : std::nullopt;
+      UseOf(file, page.m_size).isPhoto ? FindPhotoPlace(page, size, usual, coming) : std::nullopt;
   return WithMargin(page.m_size, free ? *free : FindPlace(page, size, usual));
 }
 
@@ -138,13 +155,15 @@ bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usu
 
 // --- Landing ---
 
-Landing::Landing(Page& page, Point at)
-    : m_step(page), m_page(page), m_emptyFrame(SelectedEmptyFrame(page)), m_at(at) {}
+Landing::Landing(Page& page, Point at, int coming)
+    : m_step(page), m_page(page), m_emptyFrame(SelectedEmptyFrame(page)), m_at(at), m_coming(coming) {}
 
-// Several that come together lie side by side like dropped cards.
-Point Landing::NextPlace() {
-  constexpr int kStep = 20;
-  return std::exchange(m_at, {m_at.x + kStep, m_at.y + kStep});
+Rect Landing::NextPlace(Point size) {
+  if (m_selection.ids.isEmpty())
+    return MovedOnto(m_page.m_size, {m_at.x, m_at.y, m_at.x + size.x, m_at.y + size.y});
+  // The page tells what has come so far.
+  m_step.Show();
+  return FindPlace(m_page, size, m_at);
 }
 
 void Landing::Select(const ObjectId& id) {
@@ -165,8 +184,12 @@ bool Landing::Add(const PictureFile& file, std::optional<Point> size) {
 bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
   auto image = std::make_unique<CImageObject>();
   image->Take(file);
-  const Point size = given.value_or(SizeOnPage(file, m_page.m_size)), at = NextPlace();
-  image->m_rect = MovedOnto(m_page.m_size, {at.x, at.y, at.x + size.x, at.y + size.y});
+  if (m_coming > 1) {
+    m_step.Show();
+    const Rect room = FindPicturePlace(m_page, file, m_at, m_coming);
+    given = Point{room.Width(), room.Height()};
+  }
+  image->m_rect = NextPlace(given.value_or(SizeOnPage(file, m_page.m_size)));
   Select(m_step.Add(std::move(image)).m_id);
   return true;
 }
@@ -192,8 +215,8 @@ void Landing::Add(std::vector<std::unique_ptr<CDiagramObject>> objects) {
   for (const auto& object : objects) bounds = bounds.United(object->GetBoundRect());
   if (objects.empty()) return;
   const Point size{std::max(bounds.Width(), 1), std::max(bounds.Height(), 1)};
-  const Point fitted = ShrunkInto(size, LargestOn(m_page.m_size)), at = NextPlace();
-  const Rect place = MovedOnto(m_page.m_size, {at.x, at.y, at.x + fitted.x, at.y + fitted.y});
+  const Point fitted = ShrunkInto(size, LargestOn(m_page.m_size));
+  const Rect place = NextPlace(fitted);
   MakeOneGroup(objects);
   const QTransform stretch =
       Stretch({bounds.left, bounds.top, bounds.left + size.x, bounds.top + size.y}, place);

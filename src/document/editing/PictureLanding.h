@@ -11,8 +11,10 @@
 // How large a picture becomes on a page of that size.
 Point SizeOnPage(const PictureFile& file, Point page);
 
-// As FindPlace() finds one, but photos become smaller where only that leaves the rest of the page in sight.
-Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual = std::nullopt);
+// As FindPlace() finds one, but photos become smaller where only that leaves the rest of the page in sight,
+// or room for all that come with them.
+Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual = std::nullopt,
+                      int coming = 1);
 
 // Always adds an object, selected. Only a selected picture frame that is empty or has lost its picture takes
 // it instead. A size says how large it is in place of the usual. False for what is no picture.
@@ -20,10 +22,10 @@ bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usu
                    std::optional<Point> size = std::nullopt);
 
 // What is dropped or clicked in has its top left corner at the pointer; where it would hang over the page's
-// edge, it moves onto the page.
+// edge, it moves onto the page. Of several, each further one finds its room near the first.
 class Landing {
 public:
-  Landing(Page& page, Point at);
+  Landing(Page& page, Point at, int coming = 1);
 
   // Adds an object, or fills a selected picture frame that is empty.
   bool Add(const PictureFile& file, std::optional<Point> size = std::nullopt);
@@ -37,14 +39,16 @@ public:
 
 private:
   bool AddImage(const PictureFile& file, std::optional<Point> size = std::nullopt);
-  Point NextPlace();
+  // Of that size; the first at the pointer.
+  Rect NextPlace(Point size);
   void Select(const ObjectId& id);
 
   EditStep m_step;
   const Page& m_page;
   // The selected one that waits for a picture.
   const ObjectId m_emptyFrame;
-  Point m_at;
+  const Point m_at;
+  const int m_coming;
   Selection m_selection;
 };
 

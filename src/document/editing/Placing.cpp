@@ -224,10 +224,22 @@ void NewPlace::Settle(const Page& page, std::span<CDiagramObject* const> objects
 }
 
 void PlaceNew(Page& page, std::unique_ptr<CDiagramObject> object, const NewPlace& place) {
+  std::vector<std::unique_ptr<CDiagramObject>> objects;
+  objects.push_back(std::move(object));
+  PlaceNew(page, std::move(objects), place);
+}
+
+void PlaceNew(Page& page, std::vector<std::unique_ptr<CDiagramObject>> objects, const NewPlace& place) {
   EditStep step(page);
-  CDiagramObject* added = &step.Add(std::move(object));
-  place.Settle(page, {&added, 1});
-  step.Select(added->m_id);
+  std::vector<CDiagramObject*> added;
+  Selection selection;
+  for (std::unique_ptr<CDiagramObject>& object : objects) {
+    added.push_back(&step.Add(std::move(object)));
+    selection.current = added.back()->m_id;
+    selection.ids.insert(selection.current);
+  }
+  place.Settle(page, added);
+  step.Select(std::move(selection));
   step.Commit();
 }
 

@@ -50,6 +50,8 @@ struct NewPlace {
 };
 // Adds the object there and selects it.
 void PlaceNew(Page& page, std::unique_ptr<CDiagramObject> object, const NewPlace& place);
+// Several as one block, as they lie.
+void PlaceNew(Page& page, std::vector<std::unique_ptr<CDiagramObject>> objects, const NewPlace& place);
 
 // For what shows the same as another object and belongs beside that: at its right, else below, at its left or
 // above, smaller in proportion where there is no more room. What lies there already it leaves free, too.

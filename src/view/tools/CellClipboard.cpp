@@ -4,6 +4,7 @@
 #include "document/editing/CellCopies.h"
 #include "document/editing/TableEditing.h"
 #include "interchange/CopyMark.h"
+#include "interchange/OutsidePaste.h"
 #include "interchange/SpreadsheetFile.h"
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
@@ -21,20 +22,6 @@ const CTableObject* CopiedTable(const Workspace& workspace) {
 bool IsEmpty(const CTableObject& table) {
   const auto says = [](const ObjectText& text) { return !text.words.isEmpty(); };
   return table.Traits().IsPlainGrid() && !table.HasTitle() && std::ranges::none_of(table.Texts(), says);
-}
-
-// Spreadsheets give every line as many fields. Text that is merely indented has nothing before its tabs.
-bool AreCells(const SpreadsheetFile::Lines& lines) {
-  if (lines.empty() || lines[0].size() < 2) return false;
-  const auto isAlike = [&](const QStringList& line) { return line.size() == lines[0].size(); };
-  const auto begins = [](const QStringList& line) { return !line[0].isEmpty(); };
-  return std::ranges::all_of(lines, isAlike) && std::ranges::any_of(lines, begins);
-}
-
-// One column of them looks like lines of text. Web pages put whole paragraphs into a cell.
-bool IsColumnOfCells(const QMimeData& data) {
-  const auto lines = static_cast<qsizetype>(SpreadsheetFile::ReadTabbedText(data.text()).size());
-  return data.html().count(QLatin1String("<td"), Qt::CaseInsensitive) == lines;
 }
 
 void TellOfCutTexts(Workspace& workspace, int count) {
@@ -62,37 +49,19 @@ void AddCellTexts(const Workspace& workspace, QMimeData& data) {
 
 bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) {
   Page& page = workspace.ActivePage();
-  const CTableObject* table = page.Current<CTableObject>();
+  if (!ShownTable(page)) return false;
   const CTableObject* copied = CopyMark::IsLatest(data) ? CopiedTable(workspace) : nullptr;
-  std::unique_ptr<CTableObject> given;
-  if (!copied && data.hasText()) {
-    given = TableOfTexts(SpreadsheetFile::ReadTabbedText(data.text()));
+  const OutsideText text = copied ? OutsideText() : TextFromOutside(data);
+  const std::unique_ptr<CTableObject> given = text.Cells();
+  if (given) {
     copied = given.get();
-    if (table && !page.Selected().cells.HasCells() && IsEmpty(*table))
-      page.PickOfTable({CellPick::Kind::Cells, {}});
+    const CTableObject* table = page.Current<CTableObject>();
+    if (table && !page.Selected().cells.HasCells() && IsEmpty(*table)) page.PickOfTable({CellPick::Kind::Cells, {}});
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
-  const bool areWords = copied->ColumnCount() == 1 && given && !IsColumnOfCells(data);
+  const bool areWords = given && !text.IsTable();
   if (isTyping && (areWords || copied->RowCount() * copied->ColumnCount() == 1)) return false;
   const CInplaceEditor::Pause typing;
-  TellOfCutTexts(workspace, PasteCells(page, *copied, !given));
-  return true;
-}
-
-QString WordsOf(const QMimeData& data) {
-  QString words = data.text();
-  if (IsColumnOfCells(data) && words.endsWith(u'\n'))
-    words.chop(words.endsWith(QLatin1String("\r\n")) ? 2 : 1);
-  return words;
-}
-
-bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<PointF> at) {
-  // A copy of this program comes as it looks.
-  if (CopyMark::SizeOf(data) || !data.hasText()) return false;
-  const SpreadsheetFile::Lines lines = SpreadsheetFile::ReadTabbedText(data.text());
-  const std::unique_ptr<CTableObject> cells = AreCells(lines) ? TableOfTexts(lines) : nullptr;
-  if (!cells) return false;
-  const NewPlace place = at ? NewPlace(Truncate(*at)) : NewPlace::Near({kPageMargin, kPageMargin});
-  PasteAsTable(workspace.ActivePage(), *cells, place);
+  TellOfCutTexts(workspace, PasteCells(page, *copied, !given || text.isFormatted));
   return true;
 }

@@ -183,3 +183,25 @@ TEST_F(PictureLanding, SeveralAreOneStep) {
   page.Undo();
   EXPECT_TRUE(page.State().Objects().empty());
 }
+
+TEST_F(PictureLanding, PhotosThatComeTogetherLieBesideOneAnother) {
+  const PictureFile photo = Photo(1600, 1200);
+  for (const Point pageSize : {Point{794, 1123}, Point{1123, 794}}) {
+    for (const int count : {2, 4, 9}) {
+      Page album;
+      album.m_size = pageSize;
+      Landing landing(album, {20, 20}, count);
+      for (int i = 0; i < count; ++i) EXPECT_TRUE(landing.Drop(photo));
+      EXPECT_TRUE(landing.Finish());
+      const std::vector<ObjectPtr>& photos = album.State().Objects();
+      ASSERT_EQ(photos.size(), static_cast<size_t>(count));
+      for (const ObjectPtr& one : photos) {
+        EXPECT_EQ(one->m_rect.Width(), photos[0]->m_rect.Width()) << count;
+        for (const ObjectPtr& other : photos)
+          EXPECT_TRUE(one == other || !one->m_rect.Intersects(other->m_rect)) << count;
+      }
+      album.Undo();
+      EXPECT_TRUE(album.State().Objects().empty());
+    }
+  }
+}

@@ -206,6 +206,7 @@ TEST_F(EditCommandsTest, PastesCopiedFilesAsPictures) {
     EXPECT_EQ(object->m_rect.Width(), 60);
     EXPECT_TRUE(ActivePage().Selected().ids.contains(object->m_id));
   }
+  EXPECT_FALSE(objects[objects.size() - 2]->m_rect.Intersects(objects.back()->m_rect));
 }
 
 // A symbol that was dragged elsewhere comes with no file.

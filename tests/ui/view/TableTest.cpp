@@ -208,19 +208,19 @@ TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
 TEST_F(TableViewTest, OneColumnOfASpreadsheetFillsCells) {
   AddTable(TableShape::kPlainTable);
   Click({125, 110});
-  const auto paste = [&](const char* text, int count) {
+  const auto paste = [&](const char* text, const char* rows) {
     auto* cells = new QMimeData;
     cells->setText(QString::fromLatin1(text));
-    cells->setHtml(QStringLiteral("<table>%1</table>").arg(QStringLiteral("<tr><TD>a</tr>").repeated(count)));
+    cells->setHtml(QStringLiteral("<table>%1</table>").arg(QLatin1String(rows)));
     QGuiApplication::clipboard()->setMimeData(cells);
     QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
   };
-  paste("a\nc\n", 2);
+  paste("a\nc\n", "<tr><TD>a</tr><tr><TD>c</tr>");
   EXPECT_EQ(Text(0, 0) + Text(1, 0), "ac");
   // A single one goes among the words.
-  paste("b\r\n", 1);
+  paste("b\r\n", "<tr><td>b</tr>");
   // Nor does a page of the web fill others.
-  paste("c\nd", 1);
+  paste("c\nd", "<tr><td>c<br>d</tr>");
   CInplaceEditor::CommitCurrent();
   EXPECT_EQ(Text(0, 0), "abc\r\nd");
 }

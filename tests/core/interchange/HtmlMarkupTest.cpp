@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "dialogs/text/HtmlMarkup.h"
+#include "interchange/HtmlMarkup.h"
 
 // What the frames draw comes back from the editor as it was.
 TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {

@@ -1,0 +1,275 @@
+#include "interchange/HtmlMarkup.h"
+
+#include <QRegularExpression>
+#include <QTextBlock>
+#include <QTextCursor>
+#include <QTextList>
+#include <QTextTable>
+
+#include "document/editing/CellCopies.h"
+#include "objects/table/MergedCells.h"
+#include "objects/text/XNamedColors.h"
+
+namespace {
+
+QTextCharFormat FormatOf(const MarkupLook& look) {
+  QTextCharFormat format;
+  if (look.bold) format.setFontWeight(QFont::Bold);
+  if (look.italic) format.setFontItalic(true);
+  if (look.underline) format.setFontUnderline(true);
+  if (look.struck) format.setFontStrikeOut(true);
+  if (look.raised) format.setVerticalAlignment(QTextCharFormat::AlignSuperScript);
+  if (look.lowered) format.setVerticalAlignment(QTextCharFormat::AlignSubScript);
+  if (!look.face.isEmpty()) format.setFontFamilies({look.face});
+  if (!look.color.isEmpty()) format.setForeground(ToQColor(CXNamedColors::Parse(look.color), 255));
+  if (!look.link.isEmpty()) {
+    format.setAnchor(true);
+    format.setAnchorHref(look.link);
+  }
+  return format;
+}
+
+MarkupLook LookOf(const QTextCharFormat& format) {
+  MarkupLook look;
+  look.bold = format.fontWeight() >= QFont::DemiBold;
+  look.italic = format.fontItalic();
+  look.underline = format.fontUnderline();
+  look.struck = format.fontStrikeOut();
+  look.raised = format.verticalAlignment() == QTextCharFormat::AlignSuperScript;
+  look.lowered = format.verticalAlignment() == QTextCharFormat::AlignSubScript;
+  look.face = format.fontFamilies().toStringList().value(0);
+  if (format.hasProperty(QTextFormat::ForegroundBrush)) look.color = format.foreground().color().name();
+  look.link = format.anchorHref();
+  return look;
+}
+
+void Add(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look) {
+  if (text.isEmpty()) return;
+  if (!runs.empty() && runs.back().look == look)
+    runs.back().text += text;
+  else
+    runs.push_back({text, look});
+}
+
+const QString kBreak = QStringLiteral("\r\n"), kTab = QStringLiteral("\t");
+
+// Of a table.
+bool AreInOneRow(const QTextBlock& a, const QTextBlock& b) {
+  const QTextTable* table = QTextCursor(b).currentTable();
+  if (!table || QTextCursor(a).currentTable() != table) return false;
+  const QTextTableCell first = table->cellAt(a.position()), second = table->cellAt(b.position());
+  return first != second && first.row() == second.row();
+}
+
+// The bullet or number of a list, as letters.
+QString MarkOf(const QTextBlock& block) {
+  const QTextList* list = block.textList();
+  if (!list) return {};
+  const bool isNumbered = list->format().style() <= QTextListFormat::ListDecimal;
+  QString mark = isNumbered ? list->itemText(block) : QStringLiteral("\u2022");
+  // Where words run to the left, the toolkit has turned it round for painting.
+  if (mark.startsWith(u'.')) mark = mark.sliced(1) + u'.';
+  return mark + u' ';
+}
+
+// In the letters that follow, but no link and neither bold nor underlined.
+MarkupLook LookOfMark(const QTextBlock& block) {
+  const MarkupLook first =
+      block.begin().atEnd() ? MarkupLook() : LookOf(block.begin().fragment().charFormat());
+  MarkupLook look;
+  look.face = first.face;
+  if (first.link.isEmpty()) look.color = first.color;
+  return look;
+}
+
+// Texts may come from anywhere, and name any file for a style sheet or a background.
+class DocumentWithoutFiles final : public QTextDocument {
+  QVariant loadResource(int, const QUrl&) override { return {}; }
+
+public:
+  explicit DocumentWithoutFiles(QString html) {
+    struct Row {
+      QRegularExpression tag;
+      QString known;
+    };
+    constexpr auto kAnyCase = QRegularExpression::CaseInsensitiveOption;
+    // What the toolkit takes for marks among words, and what it doesn't strike.
+    static const Row rows[] = {
+        {QRegularExpression(
+             QStringLiteral("<(/?)(?:article|aside|figcaption|figure|footer|header|main|section)\\b"),
+             kAnyCase),
+         QStringLiteral("<\\1div")},
+        {QRegularExpression(QStringLiteral("<(/?)(?:del|strike)\\b"), kAnyCase), QStringLiteral("<\\1s")},
+    };
+    // Some programs end it as their strings in memory.
+    html.remove(QChar::Null);
+    for (const Row& row : rows) html.replace(row.tag, row.known);
+    setHtml(html);
+  }
+};
+
+bool IsPicture(const QTextBlock& block) { return block.text() == QChar(QChar::ObjectReplacementCharacter); }
+
+// From the block on, before the end.
+std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end) {
+  std::vector<MarkupRun> runs;
+  for (QTextBlock block = first; block.isValid() && block != end; block = block.next()) {
+    if (IsPicture(block)) continue;
+    // What lies between two blocks has no look of its own.
+    const MarkupLook look = runs.empty() ? MarkupLook() : runs.back().look;
+    if (block != first) Add(runs, AreInOneRow(block.previous(), block) ? kTab : kBreak, look);
+    Add(runs, MarkOf(block), LookOfMark(block));
+    for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment) {
+      QString text = fragment.fragment().text();
+      text.replace(QChar::LineSeparator, QLatin1String("\r\n"));
+      text.remove(QChar::ObjectReplacementCharacter);
+      Add(runs, text, LookOf(fragment.fragment().charFormat()));
+    }
+  }
+  return runs;
+}
+
+// Without the blanks and empty lines around them.
+std::vector<MarkupRun> Trimmed(std::vector<MarkupRun> runs) {
+  const auto isBlank = [](QChar sign) { return sign == u' ' || sign == u'\r' || sign == u'\n'; };
+  while (!runs.empty()) {
+    QString& text = runs.back().text;
+    while (!text.isEmpty() && isBlank(text.back())) text.chop(1);
+    if (!text.isEmpty()) break;
+    runs.pop_back();
+  }
+  while (!runs.empty()) {
+    QString& text = runs.front().text;
+    text.remove(0, std::ranges::find_if_not(text, isBlank) - text.begin());
+    if (!text.isEmpty()) break;
+    runs.erase(runs.begin());
+  }
+  return runs;
+}
+
+// --- Tables ---
+
+// Web pages arrange whole columns of words by tables, which hold others then.
+bool HoldsCells(const QTextTable& table) {
+  const int rows = table.rows(), columns = table.columns();
+  return table.childFrames().isEmpty() && rows * columns > 1 && rows <= CTableObject::kMostRows &&
+         columns <= CTableObject::kMostColumns;
+}
+
+// Those that hold cells, in their order.
+void FindTables(const QTextFrame& frame, std::vector<const QTextTable*>& tables) {
+  for (const QTextFrame* child : frame.childFrames()) {
+    const auto* table = qobject_cast<const QTextTable*>(child);
+    if (table && HoldsCells(*table))
+      tables.push_back(table);
+    else
+      FindTables(*child, tables);
+  }
+}
+
+// A cell has one look: what all of its words share.
+TableCell CellOf(const QTextTableCell& source) {
+  const QTextBlock first = source.firstCursorPosition().block();
+  const std::vector<MarkupRun> runs = Trimmed(RunsOf(first, source.lastCursorPosition().block().next()));
+  const auto areAll = [&](auto test) { return !runs.empty() && std::ranges::all_of(runs, test); };
+  TableCell cell;
+  for (const MarkupRun& run : runs) cell.text += run.text;
+  cell.fontStyle = (areAll([](const MarkupRun& run) { return run.look.bold; }) ? 1 : 0) +
+                   (areAll([](const MarkupRun& run) { return run.look.italic; }) ? 2 : 0);
+  cell.underline = areAll([](const MarkupRun& run) { return run.look.underline; });
+  if (areAll([&](const MarkupRun& run) { return run.look.color == runs[0].look.color; }) &&
+      !runs[0].look.color.isEmpty())
+    cell.textColor = CXNamedColors::Parse(runs[0].look.color);
+  if (const QBrush fill = source.format().background(); fill.style() != Qt::NoBrush && fill.isOpaque()) {
+    cell.isFilled = true;
+    cell.backgroundColor = FromQColor(fill.color());
+  }
+  // Left is what nobody has chosen.
+  const Qt::Alignment side = first.blockFormat().alignment();
+  cell.hasOwnAlignment = side != Qt::AlignLeft;
+  cell.alignment = side & Qt::AlignHCenter ? 1 : side & Qt::AlignRight ? 2 : 0;
+  return cell;
+}
+
+// Spreadsheets let long words reach into empty columns at the end, which nobody copied for themselves.
+int UsedColumns(const QTextTable& source) {
+  const auto isUsed = [&](int column) {
+    bool isReached = false;
+    for (int row = 0; row < source.rows(); ++row) {
+      const QTextTableCell cell = source.cellAt(row, column);
+      if (cell.column() == column && cell.firstPosition() < cell.lastPosition()) return true;
+      isReached = isReached || cell.column() < column;
+    }
+    return !isReached;
+  };
+  int columns = source.columns();
+  while (columns > 1 && !isUsed(columns - 1)) --columns;
+  return columns;
+}
+
+std::unique_ptr<CTableObject> TableOf(const QTextTable& source) {
+  const int columns = UsedColumns(source);
+  std::unique_ptr<CTableObject> table = EmptyCells(source.rows(), columns);
+  std::vector<GridRange> merged;
+  for (int row = 0; row < source.rows(); ++row)
+    for (int column = 0; column < columns; ++column) {
+      const QTextTableCell cell = source.cellAt(row, column);
+      if (cell.row() != row || cell.column() != column) continue;
+      table->Cell(row, column) = CellOf(cell);
+      const GridRange range{row, row + cell.rowSpan() - 1, column,
+                            std::min(column + cell.columnSpan(), columns) - 1};
+      if (!range.IsOneCell()) merged.push_back(range);
+    }
+  for (const GridRange& range : merged) MergeCells(*table, range);
+  AlignAmounts(*table);
+  return table;
+}
+
+}  // namespace
+
+void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs) {
+  QTextCursor cursor(&document);
+  cursor.beginEditBlock();
+  cursor.select(QTextCursor::Document);
+  cursor.removeSelectedText();
+  InsertMarkup(cursor, runs);
+  cursor.endEditBlock();
+}
+
+void InsertMarkup(QTextCursor cursor, const std::vector<MarkupRun>& runs) {
+  cursor.beginEditBlock();
+  for (const MarkupRun& run : runs) {
+    QString text = run.text;
+    cursor.insertText(text.replace(QLatin1String("\r\n"), QLatin1String("\n")), FormatOf(run.look));
+  }
+  cursor.endEditBlock();
+}
+
+std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
+  return RunsOf(document.begin(), document.end());
+}
+
+std::vector<MarkupRun> ReadHtml(const QString& html) { return RunsOf(DocumentWithoutFiles(html)); }
+
+std::vector<HtmlPart> ReadHtmlParts(const QString& html) {
+  const DocumentWithoutFiles document(html);
+  std::vector<const QTextTable*> tables;
+  FindTables(*document.rootFrame(), tables);
+  std::vector<HtmlPart> parts;
+  const auto add = [&](const QTextBlock& first, const QTextBlock& end, const QTextTable* table) {
+    std::vector<MarkupRun> words = RunsOf(first, end);
+    const auto says = [](const MarkupRun& run) { return !run.text.trimmed().isEmpty(); };
+    if (std::ranges::none_of(words, says)) return;
+    parts.push_back({Trimmed(std::move(words)), table ? TableOf(*table) : nullptr});
+  };
+  QTextBlock next = document.begin();
+  for (const QTextTable* table : tables) {
+    const QTextBlock first = document.findBlock(table->firstPosition()),
+                     end = document.findBlock(table->lastPosition()).next();
+    add(next, first, nullptr);
+    add(first, end, table);
+    next = end;
+  }
+  add(next, document.end(), nullptr);
+  return parts;
+}

@@ -1,0 +1,107 @@
+#include <gtest/gtest.h>
+
+#include "BroughtCopy.h"
+#include "document/editing/TableEditing.h"
+#include "interchange/OutsidePaste.h"
+#include "objects/text/TextObject.h"
+
+namespace {
+
+QString SizeOf(const Rect& frame) { return QStringLiteral("%1x%2").arg(frame.Width()).arg(frame.Height()); }
+
+QString TableOnPage(const CTableObject& table) {
+  QString told = QStringLiteral("table %1x%2").arg(table.RowCount()).arg(table.ColumnCount());
+  for (const MergedCell& merged : table.m_mergedCells)
+    told += QStringLiteral(" (%1x%2)")
+                .arg(merged.lastRow - merged.firstRow + 1)
+                .arg(merged.lastColumn - merged.firstColumn + 1);
+  return told;
+}
+
+struct Pasted {
+  Page page;
+  QString onPage;
+  QString words;
+
+  explicit Pasted(const char* name) {
+    page.m_size = {794, 1123};
+    PasteFromOutside(page, *BroughtCopy(QLatin1String(name)), NewPlace::Near({20, 20}));
+    Rect all;
+    QStringList objects;
+    bool isDrawing = false;
+    for (const ObjectPtr& object : page.State().Objects()) {
+      for (const ObjectText& text : object->Texts()) words += text.words + u'\n';
+      all = all.United(object->GetBoundRect());
+      isDrawing = isDrawing || object->m_boundsOverride;
+      if (object->m_objectKind == ObjectKind::Table)
+        objects += TableOnPage(static_cast<const CTableObject&>(*object));
+      else
+        objects += object->m_objectKind == ObjectKind::Image
+                       ? QStringLiteral("picture ") + SizeOf(object->m_rect)
+                       : QStringLiteral("text");
+    }
+    onPage = isDrawing ? QStringLiteral("drawing ") + SizeOf(all) : objects.join(QLatin1String(", "));
+  }
+  const CTableObject& Table() const {
+    const auto isTable = [](const ObjectPtr& object) { return object->m_objectKind == ObjectKind::Table; };
+    return static_cast<const CTableObject&>(**std::ranges::find_if(page.State().Objects(), isTable));
+  }
+  QString Markup() const { return static_cast<const CTextObject&>(*page.State().Objects()[0]).Markup(); }
+};
+
+}  // namespace
+
+TEST(OutsidePaste, TakesTheBestOfWhatIsOffered) {
+  for (const BroughtCopyRow& row : kBroughtCopies) {
+    Pasted pasted(row.name);
+    EXPECT_EQ(pasted.onPage.toStdString(), row.onPage) << row.name;
+    if (row.words) {
+      EXPECT_TRUE(pasted.words.contains(QString::fromUtf8(row.words))) << row.name;
+    }
+    pasted.page.Undo();
+    EXPECT_TRUE(pasted.page.State().Objects().empty()) << row.name;
+  }
+}
+
+TEST(OutsidePaste, TablesKeepBoldWordsAndSides) {
+  const Pasted prices("calc-price-list");
+  const CTableObject& table = prices.Table();
+  const auto sideOf = [&](int row, int column) {
+    return table.FormatOf({TablePart::Kind::Cell, row, column}).horizontal;
+  };
+  EXPECT_EQ(sideOf(2, 1), TextAlign::Near);
+  EXPECT_EQ(sideOf(3, 4), TextAlign::Far);
+  EXPECT_EQ(table.m_mergedCells[0].alignment, 1);
+  EXPECT_EQ(table.Cell(7, 2).fontStyle, 1);
+  EXPECT_EQ(table.Cell(6, 2).fontStyle, 0);
+  // The title has the room of all.
+  EXPECT_LT(table.m_columns[0].size, table.m_columns[1].size / 2);
+  // Nothing says so there but that they are prices.
+  EXPECT_EQ(Pasted("firefox-prices").Table().FormatOf({TablePart::Kind::Cell, 3, 2}).horizontal,
+            TextAlign::Far);
+}
+
+TEST(OutsidePaste, ArticlesKeepTheirLooks) {
+  const QString markup = Pasted("chromium-article").Markup();
+  for (const char* part : {"<STRONG>Four square metres are enough.</STRONG>",
+                           "<A HREF=\"http://example.org/guide\">", "<S>€25</S>", "H<SUB>2</SUB>O",
+                           "beginners</U></A></FONT>.\r\nThe view", "\r\n2. Sow", "\xF0\x9F\x8E\x89"})
+    EXPECT_TRUE(markup.contains(QString::fromUtf8(part))) << part << "\n" << markup.toStdString();
+  // Whatever letters the page had, most are those of the frame.
+  EXPECT_FALSE(markup.contains(QLatin1String("face="))) << markup.toStdString();
+}
+
+// Programs name formats that they don't fill.
+TEST(OutsidePaste, WhatAnswersNothingLeavesItToTheNext) {
+  Page page;
+  QMimeData data;
+  data.setData(QStringLiteral("text/html"), "<img src=\"x.png\">");
+  data.setData(QStringLiteral("image/svg+xml"), "<svg");
+  data.setData(QStringLiteral("image/png"), {});
+  data.setText(QStringLiteral("words"));
+  PasteFromOutside(page, data, {10, 10}, PasteKind::Picture);
+  EXPECT_TRUE(page.State().Objects().empty());
+  PasteFromOutside(page, data, {10, 10});
+  ASSERT_EQ(page.State().Objects().size(), 1u);
+  EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words, "words");
+}
