@@ -180,8 +180,10 @@ void PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) 
       Rect{at.x, at.y, at.x + kNewCell.x * cells.ColumnCount(), at.y + kNewCell.y * cells.RowCount()});
   FillCells(*table, 0, 0, cells, false);
   AlignAmounts(*table);
-  table->m_rect.right = at.x + place.WidthOn(page, TakeWidthsOfTexts(*table));
+  const int usual = TakeWidthsOfTexts(*table), width = place.WidthOn(page, usual);
+  table->m_rect.right = at.x + width;
   table->FitColumnWidths();
+  if (width < usual) table->ShareWidth(CTableObject::OnOneLine::Texts);
   table->FitRowsToTexts();
   table->WidenToWords(page.m_size.x - kPageMargin);
   PlaceNew(page, std::move(table), place);
