@@ -1,6 +1,7 @@
 #include "view/tools/CellClipboard.h"
 
 #include "document/Document.h"
+#include "document/LongTables.h"
 #include "document/editing/CellCopies.h"
 #include "document/editing/TableEditing.h"
 #include "interchange/CopyMark.h"
@@ -37,10 +38,15 @@ bool IsColumnOfCells(const QMimeData& data) {
   return data.html().count(QLatin1String("<td"), Qt::CaseInsensitive) == lines;
 }
 
-void TellOfCutTexts(Workspace& workspace, int count) {
-  if (count > 0)
-    workspace.ShowStatus(
-        QObject::tr("%n text(s) too long for a heading: the end was cut off", nullptr, count));
+// What of the pasted cells can't be seen, or won't be on paper.
+void TellOfLostTexts(Workspace& workspace, int cutTexts) {
+  const auto* table = workspace.ActivePage().Current<CTableObject>();
+  const QString cut =
+      cutTexts > 0 ? QObject::tr("%n text(s) too long for a heading: the end was cut off.", nullptr, cutTexts)
+                   : QString();
+  const QString lost =
+      WithRowsBelowPaper(cut, table ? RowsBelowPaper(*table, workspace.Document().Setup()) : 0);
+  if (!lost.isEmpty()) workspace.ShowStatus(lost);
 }
 
 }  // namespace
@@ -75,7 +81,7 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
   const bool areWords = copied->ColumnCount() == 1 && given && !IsColumnOfCells(data);
   if (isTyping && (areWords || copied->RowCount() * copied->ColumnCount() == 1)) return false;
   const CInplaceEditor::Pause typing;
-  TellOfCutTexts(workspace, PasteCells(page, *copied, !given));
+  TellOfLostTexts(workspace, PasteCells(page, *copied, !given));
   return true;
 }
 
@@ -94,5 +100,6 @@ bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<
   if (!cells) return false;
   const NewPlace place = at ? NewPlace(Truncate(*at)) : NewPlace::Near({kPageMargin, kPageMargin});
   PasteAsTable(workspace.ActivePage(), *cells, place);
+  TellOfLostTexts(workspace, 0);
   return true;
 }
