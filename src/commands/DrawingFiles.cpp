@@ -11,6 +11,7 @@
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/document/ImageOptionDlg.h"
 #include "document/Document.h"
+#include "document/LongTables.h"
 #include "interchange/ImportDrawing.h"
 #include "interchange/OtherWay.h"
 #include "view/KaliqView.h"
@@ -35,13 +36,16 @@ QString AskForPicture(Workspace& workspace, const QString& title, std::span<cons
 }
 
 void Write(Workspace& workspace, const PictureOptions& options, const QString& path) {
-  WriteBeside(workspace, path,
-              PictureWriter(workspace.ActivePage(), workspace.Document().Setup(), options, path));
+  const Page& page = workspace.ActivePage();
+  const PageSetup& setup = workspace.Document().Setup();
+  WriteBeside(workspace, path, PictureWriter(page, setup, options, path),
+              options.area == ExportArea::Page ? RowsBelowPaper(page.State(), setup) : 0);
 }
 
 }  // namespace
 
-void WriteBeside(Workspace& workspace, const QString& path, std::function<QString(Progress&)> write) {
+void WriteBeside(Workspace& workspace, const QString& path, std::function<QString(Progress&)> write,
+                 int rowsLeftOut) {
   // One file after another, since large pictures take a lot of memory.
   const auto writeAlone = [write = std::move(write)](Progress& progress) {
     static std::mutex writing;
@@ -50,9 +54,9 @@ void WriteBeside(Workspace& workspace, const QString& path, std::function<QStrin
   };
   WorkBeside(
       workspace, QObject::tr("Writing %1").arg(QFileInfo(path).fileName()), writeAlone,
-      [&workspace, path](const QString& reason) {
+      [&workspace, path, rowsLeftOut](const QString& reason) {
         if (reason.isEmpty())
-          workspace.ShowStatus(QObject::tr("%1 is written.").arg(path));
+          workspace.ShowStatus(WithRowsBelowPaper(QObject::tr("%1 is written.").arg(path), rowsLeftOut));
         else
           workspace.Tell(QObject::tr("%1 can't be written: %2").arg(path, reason));
       },

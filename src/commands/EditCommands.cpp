@@ -7,6 +7,7 @@
 #include "commands/EditCommand.h"
 #include "commands/ToolCommand.h"
 #include "dialogs/text/SearchPhotoDialog.h"
+#include "document/LongTables.h"
 #include "document/Selecting.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/StyleCopy.h"
@@ -87,8 +88,16 @@ void PasteFromOthers(Workspace& workspace, PasteKind kind) {
   const std::optional<PointF> clicked = workspace.View().ContextPoint();
   if (HasFilesToPlace(*data)) return PasteFiles(workspace, *data, clicked);
   const NewPlace place = clicked ? NewPlace(Truncate(*clicked)) : NewPlace::Near({kPageMargin, kPageMargin});
+  const Page& page = workspace.ActivePage();
+  const int lastEdit = page.LastEdit();
   const ImportedDrawing pasted = PasteFromOutside(workspace.ActivePage(), *data, place, kind);
-  if (!pasted.summary.isEmpty()) workspace.ShowStatus(pasted.summary);
+  int rowsBelowPaper = 0;
+  if (page.LastEdit() != lastEdit)
+    for (const ObjectPtr& table : MeantObjects(page, ObjectKind::Table))
+      rowsBelowPaper +=
+          RowsBelowPaper(static_cast<const CTableObject&>(*table), workspace.Document().Setup());
+  const QString summary = WithRowsBelowPaper(pasted.summary, rowsBelowPaper);
+  if (!summary.isEmpty()) workspace.ShowStatus(summary);
   if (!pasted.error.isEmpty())
     workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(pasted.error));
 }

@@ -12,6 +12,7 @@
 #include "dialogs/document/RecoveryDlg.h"
 #include "dialogs/document/TemplateDlg.h"
 #include "document/Document.h"
+#include "document/LongTables.h"
 #include "document/PdfOutput.h"
 #include "interchange/OtherWay.h"
 #include "platform/Settings.h"
@@ -144,9 +145,11 @@ void OnOutputToPdf(Workspace& workspace) {
   const QString path = PathForPdf(workspace);
   if (path.isEmpty()) return;
   const QString title = QFileInfo(path).completeBaseName();
-  WriteBeside(workspace, path, [contents = document.Contents(), title, path](Progress& progress) {
+  const DocumentContents contents = document.Contents();
+  const auto write = [contents, title, path](Progress& progress) {
     return WritePdf(contents, title, path, progress);
-  });
+  };
+  WriteBeside(workspace, path, write, RowsBelowPaper(contents));
 }
 
 void OnPageSetup(Workspace& workspace) {

@@ -15,6 +15,7 @@
 
 #include "controls/BusyMouse.h"
 #include "document/Document.h"
+#include "document/LongTables.h"
 #include "document/PagePainter.h"
 #include "document/Paper.h"
 #include "platform/Attempt.h"
@@ -184,6 +185,14 @@ static QString PrintFile(const DocumentContents& contents, QPrinter& printer, co
   return progress.IsCancelled() ? QString() : ReplaceFile(path, pages.readAll());
 }
 
+static void TellPrinted(Workspace& workspace, const QString& done, const DocumentContents& contents,
+                        const QPageRanges& ranges) {
+  int rows = 0;
+  for (const int page : PagesToPrint(static_cast<int>(contents.pages.size()), ranges, false, false))
+    rows += RowsBelowPaper(*contents.pages[static_cast<size_t>(page - 1)].state, contents.setup);
+  workspace.ShowStatus(WithRowsBelowPaper(done, rows));
+}
+
 void OnFilePrint(Workspace& workspace) {
   const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
   PreparePrinter(workspace.Document(), *printer);
@@ -195,16 +204,18 @@ void OnFilePrint(Workspace& workspace) {
   PreparePrinter(workspace.Document(), *printer);
   const QString file = printer->outputFileName();
   if (!file.isEmpty()) printer->setDocName(QFileInfo(workspace.Document().Title()).completeBaseName());
-  const auto print = [printer, file, contents = workspace.Document().Contents()](Progress& progress) {
+  const DocumentContents contents = workspace.Document().Contents();
+  const auto print = [printer, file, contents](Progress& progress) {
     if (!file.isEmpty()) return PrintFile(contents, *printer, file, progress);
     return PrintPages(contents, *printer, progress)
                ? QString()
                : QObject::tr("The document could not be printed on %1.").arg(printer->printerName());
   };
-  const auto tell = [&workspace, file](const QString& reason) {
+  const auto tell = [&workspace, file, contents, ranges = printer->pageRanges()](const QString& reason) {
     if (!reason.isEmpty()) return workspace.Tell(reason);
-    workspace.ShowStatus(file.isEmpty() ? QObject::tr("The document is printed.")
-                                        : QObject::tr("%1 is written.").arg(file));
+    const QString done =
+        file.isEmpty() ? QObject::tr("The document is printed.") : QObject::tr("%1 is written.").arg(file);
+    TellPrinted(workspace, done, contents, ranges);
   };
   WorkBeside(workspace, QObject::tr("Print"), print, tell, AtClosing::Ask);
 }
@@ -223,7 +234,8 @@ void OnFilePrintPreview(Workspace& workspace) {
     if (target->paintEngine()->type() == QPaintEngine::Picture) return sheets.Paint(*target);
     // The dialog has a button to print, too, and closes when that is done.
     Progress progress;
-    WithBusyMouse([&] { PrintPages(contents, *target, progress); });
+    if (WithBusyMouse([&] { return PrintPages(contents, *target, progress); }))
+      TellPrinted(workspace, QObject::tr("The document is printed."), contents, target->pageRanges());
   });
   preview.exec();
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
+#include <QClipboard>
 #include <QDialog>
 #include <QFileDialog>
 #include <QLineEdit>
@@ -16,7 +17,9 @@
 #include "commands/FileCommands.h"
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "document/EditStep.h"
+#include "document/LongTables.h"
 #include "document/PdfOutput.h"
+#include "document/editing/TableEditing.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Settings.h"
 #include "view/FileDrop.h"
@@ -382,6 +385,29 @@ TEST_F(FileCommandsTest, PdfLiesBesideTheDocumentOrWhereTheUserSays) {
   Expect({"No"});
   RunAndWait(CommandId::OutputToPdf);
   EXPECT_TRUE(IsPdfWithTitle(m_folder.filePath("plan.pdf"), "Another"));
+}
+
+TEST_F(FileCommandsTest, LongTablesTellThatTheyGoOnBelowThePaper) {
+  const auto told = [&] { return m_frame.statusBar()->currentMessage().toStdString(); };
+  QGuiApplication::clipboard()->setText(QStringLiteral("Ann\t1\n").repeated(80));
+  QCoreApplication::processEvents();
+  m_frame.RunCommand(CommandId::Paste);
+  const CTableObject& table = *ShownTable(m_frame.ActivePage());
+  const int end = Document().Setup().height;
+  int below = 0;
+  for (int row = 0; row < 80; ++row) below += table.GetRowOrColumnRect(true, row).bottom > end;
+  ASSERT_GT(below, 5);
+  const std::string rest = std::to_string(below) + " row(s) of the table lie below the paper.";
+  EXPECT_EQ(told(), rest);
+
+  for (const char* const name : {"names.pdf", "names.png"}) {
+    const QString path = m_folder.filePath(name);
+    Expect({path});
+    RunAndWait(path.endsWith("pdf") ? CommandId::OutputToPdf : CommandId::Export);
+    EXPECT_EQ(told(), path.toStdString() + " is written. " + rest);
+  }
+  EditTable(m_frame.ActivePage(), [&](CTableObject& moved) { moved.MoveBy(0, end - moved.m_rect.bottom); });
+  EXPECT_EQ(RowsBelowPaper(Document().Contents()), 0);
 }
 
 TEST_F(FileCommandsTest, WhatCouldBeReadOfADamagedFileDoesNotReplaceIt) {

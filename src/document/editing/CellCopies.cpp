@@ -224,8 +224,10 @@ std::unique_ptr<CTableObject> TableForCells(const Page& page, const CTableObject
   std::unique_ptr<CTableObject> table = EmptyCells(cells.RowCount(), cells.ColumnCount());
   table->MoveBy(at.x, at.y);
   CopyCells(cells, *table);
-  table->m_rect.right = at.x + place.WidthOn(page, TakeWidthsOfTexts(*table));
+  const int usual = TakeWidthsOfTexts(*table), width = place.WidthOn(page, usual);
+  table->m_rect.right = at.x + width;
   table->FitColumnWidths();
+  if (width < usual) table->ShareWidth(CTableObject::OnOneLine::Texts);
   table->FitRowsToTexts();
   table->WidenToWords(page.m_size.x - kPageMargin);
   return table;

@@ -127,6 +127,9 @@ public:
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
+  // In proportion, but words and amounts stay whole in a narrower table while other columns have room to
+  // give.
+  void MoveResizeTo(const Rect& target) override;
   // For picture cards only.
   void TakePicture(const PictureFile& file);
   std::vector<PictureFile*> Files() override;
@@ -170,6 +173,8 @@ public:
   void DragBorder(const TableBorder& border, int distance);
 
   // --- Room for texts (TableRoom.cpp) ---
+  // What needs no second line in a column; each holds for those before it, too.
+  enum class OnOneLine { Words, Amounts, Texts };
   // Rows are as high as their texts need, but no lower than somebody made them; the table's height follows.
   void FitRowsToTexts();
   void FitRowsToText(const TablePart& part);
@@ -177,11 +182,14 @@ public:
   // comes there; then other columns give way. Only while nobody has set their widths.
   void WidenToWords(int rightmost);
   void WidenToWords(const TablePart& part, int rightmost);
+  // Columns that break words, or also amounts or whole texts into lines, get width from those that have more
+  // than theirs need. The table stays as wide.
+  void ShareWidth(OnOneLine most);
   // Put around every change of how texts look: columns in which no word is broken have none afterwards
   // either, whoever set their widths, and rows are as high as their texts.
   void KeepWordsWhole(int rightmost, const std::function<void()>& change);
   // What the column needs for its longest word.
-  float NarrowestWidth(int gridColumn) const;
+  float NarrowestWidth(int gridColumn, OnOneLine what = OnOneLine::Words) const;
   // After reading a file, which says only how high rows are.
   void FindGrownRows();
 
@@ -275,12 +283,15 @@ private:
   void RemoveRow(int index);
   void RemoveColumn(int index);
   void FitRows(int first, int last);
-  float WidthForWords(const TablePart& part) const;
+  float WidthForWords(const TablePart& part, OnOneLine what = OnOneLine::Words) const;
+  // They grow together, where the page has room for that.
+  void WidenEvenCells(const TablePart& part, int rightmost);
   struct SpareWidth {
     int column;
     int width;
   };
-  std::vector<SpareWidth> FindSpareWidth(int wanted, int exceptColumn) const;
+  std::vector<SpareWidth> FindSpareWidth(int wanted, int exceptColumn,
+                                         OnOneLine what = OnOneLine::Words) const;
   int TakeWidth(const std::vector<SpareWidth>& spare);
   // False when there is room enough, or none to be had. Rows stay as they are.
   bool WidenColumn(int gridColumn, float wanted, int rightmost);

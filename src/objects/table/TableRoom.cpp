@@ -125,10 +125,12 @@ void CTableObject::FindGrownRows() {
 
 // Of its longest word; parts of cells and headings beside a caption have only a share of their column. 0 for
 // what stands in several columns.
-float CTableObject::WidthForWords(const TablePart& part) const {
+float CTableObject::WidthForWords(const TablePart& part, OnOneLine what) const {
   const GridRange cells = CellsOf(part);
   if (cells.firstColumn != cells.lastColumn) return 0;
-  float word = LongestWord(FontOf(part), TextOf(part));
+  const QString text = TextOf(part);
+  const bool isWhole = what == OnOneLine::Texts || (what == OnOneLine::Amounts && IsAmount(text));
+  float word = isWhole ? MeasureText(FontOf(part), text).width : LongestWord(FontOf(part), text);
   double share = 1;
   if (part.kind == Kind::SplitCell) {
     const SplitCell& split = m_splitCells[static_cast<size_t>(part.row)];
@@ -142,25 +144,26 @@ float CTableObject::WidthForWords(const TablePart& part) const {
   return std::ceil(WidthFor(word) / static_cast<float>(std::max(share, 0.01)));
 }
 
-float CTableObject::NarrowestWidth(int gridColumn) const {
+float CTableObject::NarrowestWidth(int gridColumn, OnOneLine what) const {
   constexpr float kNarrowest = 5;
   float width = kNarrowest;
   for (int row = 0; row < RowCount(); ++row) {
     const std::optional<TablePart> part = PartInCell(row, gridColumn);
     if (!part) continue;
-    width = std::max(width, WidthForWords(*part));
+    width = std::max(width, WidthForWords(*part, what));
     // The other parts of a divided cell.
     for (int i = 0; part->kind == Kind::SplitCell && i < static_cast<int>(m_splitCells.size()); ++i) {
       const SplitCell& split = m_splitCells[static_cast<size_t>(i)];
       if (split.row == row && split.column == gridColumn)
-        width = std::max(width, WidthForWords({Kind::SplitCell, i}));
+        width = std::max(width, WidthForWords({Kind::SplitCell, i}, what));
     }
   }
   return width;
 }
 
-// What other columns can give of that width without breaking words, the widest first.
-std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(int wanted, int exceptColumn) const {
+// What other columns can give of that width without breaking words, or more than those, the widest first.
+std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(int wanted, int exceptColumn,
+                                                                   OnOneLine what) const {
   const auto sizeOf = [this](int column) { return m_columns[static_cast<size_t>(column)].size; };
   std::vector<int> others;
   for (int i = 0; i < ColumnCount(); ++i)
@@ -168,7 +171,7 @@ std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(int wanted, i
   std::ranges::stable_sort(others, std::greater(), sizeOf);
   std::vector<SpareWidth> found;
   for (size_t i = 0; i < others.size() && wanted > 0; ++i) {
-    const int spare = std::clamp(Truncate(sizeOf(others[i]) - NarrowestWidth(others[i])), 0, wanted);
+    const int spare = std::clamp(Truncate(sizeOf(others[i]) - NarrowestWidth(others[i], what)), 0, wanted);
     if (spare > 0) found.push_back({others[i], spare});
     wanted -= spare;
   }
@@ -182,6 +185,35 @@ int CTableObject::TakeWidth(const std::vector<SpareWidth>& spare) {
     taken += width;
   }
   return taken;
+}
+
+void CTableObject::ShareWidth(OnOneLine most) {
+  for (const OnOneLine what : {OnOneLine::Words, OnOneLine::Amounts, OnOneLine::Texts}) {
+    if (what > most) return;
+    std::vector<SpareWidth> missing;
+    for (int column = 0; column < ColumnCount(); ++column) {
+      const float size = m_columns[static_cast<size_t>(column)].size;
+      const int width = Truncate(std::ceil(NarrowestWidth(column, what) - size));
+      if (width > 0) missing.push_back({column, width});
+    }
+    // Where there isn't enough for all, most are whole this way.
+    std::ranges::stable_sort(missing, {}, &SpareWidth::width);
+    for (const auto& [column, width] : missing)
+      m_columns[static_cast<size_t>(column)].size +=
+          static_cast<float>(TakeWidth(FindSpareWidth(width, column, what)));
+  }
+}
+
+void CTableObject::MoveResizeTo(const Rect& target) {
+  if (!HasOwnWidths()) return CDiagramObject::MoveResizeTo(target);
+  CTableObject tried(*this);
+  tried.CDiagramObject::MoveResizeTo(target);
+  // Columns of the right widths are scaled no more, and the rows follow them.
+  if (tried.m_rect.Width() < m_rect.Width()) {
+    tried.ShareWidth(OnOneLine::Amounts);
+    m_columns = std::move(tried.m_columns);
+  }
+  CDiagramObject::MoveResizeTo(target);
 }
 
 // Where the page ends, other columns give way. Words that find no room even so leave them as they are.
@@ -200,7 +232,18 @@ bool CTableObject::WidenColumn(int gridColumn, float wanted, int rightmost) {
   return true;
 }
 
+void CTableObject::WidenEvenCells(const TablePart& part, int rightmost) {
+  const int width = FrameOf(part).Width();
+  if (m_shapeId != TableShape::kHeadedGrid || part.kind == Kind::Title || width <= 0) return;
+  const float growth = WidthForWords(part) / static_cast<float>(width);
+  const int right = m_rect.left + Truncate(std::ceil(static_cast<float>(m_rect.Width()) * growth));
+  if (right <= m_rect.right || right > rightmost) return;
+  m_rect.right = right;
+  FitColumnWidths();
+}
+
 void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
+  WidenEvenCells(part, rightmost);
   const bool mayWiden =
       HasOwnWidths() && m_columnWidthMode != SizeMode::Specified && HasPart(part) && part.kind != Kind::Title;
   if (!mayWiden) return;
@@ -220,6 +263,9 @@ void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
 }
 
 void CTableObject::WidenToWords(int rightmost) {
+  for (int row = 0; row < RowCount() && !HasOwnWidths(); ++row)
+    for (int column = 0; column < ColumnCount(); ++column)
+      if (const std::optional<TablePart> part = PartInCell(row, column)) WidenEvenCells(*part, rightmost);
   if (!HasOwnWidths() || m_columnWidthMode == SizeMode::Specified) return;
   std::vector<TablePart> parts;
   for (int column = 0; column < ColumnCount(); ++column) {

@@ -1,6 +1,7 @@
 #include "view/tools/CellClipboard.h"
 
 #include "document/Document.h"
+#include "document/LongTables.h"
 #include "document/editing/CellCopies.h"
 #include "document/editing/TableEditing.h"
 #include "interchange/CopyMark.h"
@@ -24,10 +25,15 @@ bool IsEmpty(const CTableObject& table) {
   return table.Traits().IsPlainGrid() && !table.HasTitle() && std::ranges::none_of(table.Texts(), says);
 }
 
-void TellOfCutTexts(Workspace& workspace, int count) {
-  if (count > 0)
-    workspace.ShowStatus(
-        QObject::tr("%n text(s) too long for a heading: the end was cut off", nullptr, count));
+// What of the pasted cells can't be seen, or won't be on paper.
+void TellOfLostTexts(Workspace& workspace, int cutTexts) {
+  const auto* table = workspace.ActivePage().Current<CTableObject>();
+  const QString cut =
+      cutTexts > 0 ? QObject::tr("%n text(s) too long for a heading: the end was cut off.", nullptr, cutTexts)
+                   : QString();
+  const QString lost =
+      WithRowsBelowPaper(cut, table ? RowsBelowPaper(*table, workspace.Document().Setup()) : 0);
+  if (!lost.isEmpty()) workspace.ShowStatus(lost);
 }
 
 }  // namespace
@@ -62,6 +68,6 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
   const bool areWords = given && !text.IsTable();
   if (isTyping && (areWords || copied->RowCount() * copied->ColumnCount() == 1)) return false;
   const CInplaceEditor::Pause typing;
-  TellOfCutTexts(workspace, PasteCells(page, *copied, !given || text.isFormatted));
+  TellOfLostTexts(workspace, PasteCells(page, *copied, !given || text.isFormatted));
   return true;
 }

@@ -374,6 +374,64 @@ TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
   }
 }
 
+TEST_F(TableEditingTest, NarrowerTablesKeepWordsAndPricesWhole) {
+  page.m_size = {794, 1123};
+  const std::unique_ptr<CTableObject> cells = TableOfTexts(
+      {{"Pos", "Description", "Quantity", "Price", "Amount"},
+       {"1", "Oak table with two leaves, oiled, delivered and set up", "1", "12.499,00 €", "12.499,00 €"},
+       {"2", "Chairs that match the table, with cushions of wool", "12", "1.149,50 €", "13.794,00 €"}});
+  PasteAsTable(page, *cells, {20, 20});
+  const Rect frame = Table().m_rect;
+  const auto widths = [&] {
+    std::vector<int> found;
+    for (int column = 0; column < 5; ++column)
+      found.push_back(Table().GetRowOrColumnRect(false, column).Width());
+    return found;
+  };
+  const auto pull = [&](int by) {
+    EditTable(page, [&](CTableObject& table) {
+      table.MoveResizeTo({frame.left, frame.top, frame.right + by, table.m_rect.bottom});
+    });
+  };
+  const std::vector<int> before = widths();
+  pull(300);
+  pull(0);
+  EXPECT_EQ(widths(), before);
+  for (const int by : {-20, -60, -90, -130}) {
+    pull(by);
+    EXPECT_EQ(Table().m_rect.right, frame.right + by);
+    EXPECT_EQ(BrokenWords(Table()).join(u' ').toStdString(), "") << by;
+    for (const int column : {3, 4})
+      for (const int row : {1, 2}) {
+        const TextSize price = MeasureText(FontAt(row, column), Table().Cell(row, column).text);
+        EXPECT_GE(Table().FrameOf({Kind::Cell, row, column}).Width(), price.width + 2 * kCellPadding) << by;
+      }
+  }
+  // Letters grow with their group, so all shrinks alike there.
+  const std::vector<int> whole = widths();
+  EditTable(page, [](CTableObject& table) { StretchObject(table, QTransform::fromScale(.5, .5)); });
+  for (size_t i = 0; i < whole.size(); ++i) EXPECT_NEAR(widths()[i], whole[i] / 2., 1.1) << i;
+}
+
+TEST_F(TableEditingTest, PastedListsShareTheWidthOfThePage) {
+  page.m_size = {500, 700};
+  std::vector<QStringList> lines;
+  for (int i = 0; i < 4; ++i)
+    lines.push_back({"Ann", "Lee", "14 Upper Strawberry Hill Road", "7", "B", "no", "1", "2", "3"});
+  PasteAsTable(page, *TableOfTexts(lines), NewPlace::Near({20, 20}));
+  EXPECT_LE(Table().m_rect.Width(), 460);
+  EXPECT_EQ(HeightOf(0), 20);
+}
+
+TEST_F(TableEditingTest, EvenCellsGrowTogetherWithTheirWords) {
+  page.m_size = {794, 1123};
+  Place(TableShape::kHeadedGrid, 4, 5);
+  Type(1, 2, "Spaghetti");
+  TypeText(page, Table().m_id, TablePart{Kind::ColumnHeading, 0, 1}.Id(), "Wednesday");
+  EXPECT_EQ(BrokenWords(Table()).join(u' ').toStdString(), "");
+  EXPECT_NEAR(Table().GetRowOrColumnRect(false, 0).Width(), Table().GetRowOrColumnRect(false, 2).Width(), 1);
+}
+
 TEST_F(TableEditingTest, AllCellsGrowWithTheirGroup) {
   Place(TableShape::kPlainTable);
   Pick({0, 0, 0, 1});
