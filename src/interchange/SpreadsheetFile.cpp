@@ -253,7 +253,7 @@ ImportResult ImportTableData(Page& page, const QString& path,
       if (static_cast<const CGraphObject&>(*object).dataTable == added.m_id) {
         auto& chart = step.Modify<CGraphObject>(object->m_id);
         ShowNewContents(static_cast<const CTableObject&>(*plain), chart);
-        chart.Names() = chart.dataTexts->NamesIn(added);
+        chart.Reading() = chart.dataTexts->ReadingIn(added);
       }
   step.Select(added.m_id);
   step.Commit();

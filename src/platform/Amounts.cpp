@@ -1,5 +1,9 @@
 #include "platform/Amounts.h"
 
+#include <QLocale>
+#include <QRegularExpression>
+#include <QSet>
+
 namespace {
 
 // Digits alone.
@@ -20,6 +24,45 @@ bool IsYear(int number) {
 bool CanBeThousands(const WrittenNumber& number) {
   const double size = std::abs(number.value);
   return number.decimals == 3 && size >= 1 && size < 1000 && number.groupSign.isNull();
+}
+
+QString InSmallLetters(const QString& word) { return word.toLower().remove(u'.').trimmed(); }
+
+// Months and days of the week, whole and short.
+const QSet<QString>& CalendarWords() {
+  static const QSet<QString> kWords = [] {
+    QSet<QString> words;
+    const auto add = [&](const QString& word) {
+      if (std::ranges::any_of(word, [](QChar sign) { return sign.isLetter(); }))
+        words += InSmallLetters(word);
+    };
+    for (const QLocale& locale :
+         QLocale::matchingLocales(QLocale::AnyLanguage, QLocale::AnyScript, QLocale::AnyTerritory))
+      for (const QLocale::FormatType length : {QLocale::LongFormat, QLocale::ShortFormat}) {
+        for (int month = 1; month <= 12; ++month) {
+          add(locale.monthName(month, length));
+          add(locale.standaloneMonthName(month, length));
+        }
+        for (int day = 1; day <= 7; ++day) add(locale.standaloneDayName(day, length));
+      }
+    return words;
+  }();
+  return kWords;
+}
+
+bool IsTime(const QString& text) {
+  static const QRegularExpression kSeparators(QStringLiteral("[\\s./,'’-]+"));
+  static const QRegularExpression kQuarter(QStringLiteral("^q[1-4]$"));
+  constexpr int kPartsOfDate = 3, kMostDigits = 4;
+  const QStringList parts = text.toLower().split(kSeparators, Qt::SkipEmptyParts);
+  bool saysTime = parts.size() == kPartsOfDate;
+  for (const QString& part : parts) {
+    const std::optional<int> number = CountingNumber(part);
+    const bool isWord = !number && (kQuarter.match(part).hasMatch() || CalendarWords().contains(part));
+    if (!isWord && (!number || part.size() > kMostDigits)) return false;
+    saysTime = saysTime || isWord || IsYear(*number);
+  }
+  return saysTime;
 }
 
 QString WithoutUnit(const QString& text) {
@@ -71,6 +114,11 @@ bool AreCountingNumbers(const QStringList& texts) {
   const bool goUp =
       std::ranges::adjacent_find(numbers, [](int a, int b) { return b != a + 1; }) == numbers.end();
   return std::ranges::all_of(numbers, IsYear) || (goUp && std::ssize(numbers) >= kFewest);
+}
+
+bool AreTimes(const QStringList& texts) {
+  return !std::ranges::all_of(texts, IsGap) &&
+         std::ranges::all_of(texts, [](const QString& text) { return IsGap(text) || IsTime(text); });
 }
 
 bool AreNumbersInBrackets(const QStringList& texts) {

@@ -20,6 +20,8 @@ bool HaveSameUnit(const QString& a, const QString& b);
 bool AreNames(const QStringList& texts);
 // Only years, or three or more whole numbers that go up by one.
 bool AreCountingNumbers(const QStringList& texts);
+// Dates, years, quarters, and months or days of the week in any language: "Jan", "März 2026", "Q1".
+bool AreTimes(const QStringList& texts);
 // "(1)", "(2)", "(3)", as forms number their rows and columns: no losses.
 bool AreNumbersInBrackets(const QStringList& texts);
 

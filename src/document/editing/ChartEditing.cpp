@@ -37,7 +37,7 @@ ChartSettings ChartOfTable(const CTableObject& table) {
   ChartSettings chart;
   chart.chartKind = kFirstKind;
   chart.FillSampleData();
-  ShowWholeTable(DataTexts(table, FindNames(table, chart.chartKind)), chart);
+  ShowWholeTable(DataTexts(table, FindReading(table, chart.chartKind)), chart);
   return chart;
 }
 
@@ -47,10 +47,10 @@ void CreateChartOfShownTable(Page& page, const ChartSettings& settings) {
   auto chart = std::make_unique<CGraphObject>();
   chart->Settings() = settings;
   chart->dataTable = table->m_id;
-  chart->Names() = FindNames(*table, chart->chartKind);
+  chart->Reading() = FindReading(*table, chart->chartKind);
   // For the chosen kind years may be numbers.
-  if (chart->Names() != FindNames(*table, kFirstKind))
-    ShowWholeTable(DataTexts(*table, chart->Names()), *chart);
+  if (chart->Reading() != FindReading(*table, kFirstKind))
+    ShowWholeTable(DataTexts(*table, chart->Reading()), *chart);
   chart->m_rect = FindPlaceBeside(page, {kSide, kSide}, table->GetBoundRect());
   EditStep step(page);
   step.Select(step.Add(std::move(chart)).m_id);
@@ -96,7 +96,7 @@ void ChangeCharts(Page& page, const std::function<void(ChartSettings&)>& change)
     const int kindBefore = chart.chartKind;
     change(chart);
     const auto* table = dynamic_cast<const CTableObject*>(page.Find(chart.dataTable));
-    if (table && FindNames(*table, kindBefore) != FindNames(*table, chart.chartKind))
+    if (table && FindReading(*table, kindBefore) != FindReading(*table, chart.chartKind))
       ShowNewContents(*table, chart);
   });
 }
