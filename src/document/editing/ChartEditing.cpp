@@ -48,7 +48,7 @@ void CreateChartOfShownTable(Page& page, const ChartSettings& settings) {
   chart->Settings() = settings;
   chart->dataTable = table->m_id;
   chart->Reading() = FindReading(*table, chart->chartKind);
-  // For the chosen kind years may be numbers.
+  // For the chosen kind years may be numbers, and one column enough.
   if (chart->Reading() != FindReading(*table, kFirstKind))
     ShowWholeTable(DataTexts(*table, chart->Reading()), *chart);
   chart->m_rect = FindPlaceBeside(page, {kSide, kSide}, table->GetBoundRect());

@@ -248,6 +248,38 @@ bool AreRowsSeries(const UnreadTexts& table, const NamesInCells& names) {
          !(names.namesInFirstColumn && AreTimes(table.Column(0).sliced(names.namesInFirstRow)));
 }
 
+// The names of rows that somebody typed, not "R1" or "1".
+bool HasTypedNames(const QStringList& names) {
+  for (int i = 0; i < names.size(); ++i)
+    if (!IsBlank(names[i]) && names[i] != QString::number(i + 1) &&
+        !IsNumberOnly(names[i], u'R', CTableObject::kMostRows))
+      return true;
+  return false;
+}
+
+bool EndWithTheirSum(const QStringList& amounts) {
+  constexpr double kRounding = 1e-6;
+  constexpr int kFewest = 3;
+  if (amounts.size() < kFewest) return false;
+  const QChar groupSign = GroupSignOf(amounts);
+  double sum = 0;
+  for (const QString& text : amounts.first(amounts.size() - 1))
+    sum += TypedNumber(text, groupSign).value_or(0);
+  const std::optional<float> last = TypedNumber(amounts.last(), groupSign);
+  return last && sum != 0 && std::abs(*last - sum) <= std::abs(sum) * kRounding;
+}
+
+// A pie of named rows cuts the first column of amounts.
+void LeaveOutForPie(UnreadTexts& table, const NamesInCells& names, TableReading& reading) {
+  const int first = names.namesInFirstRow;
+  if (!names.namesInFirstColumn || table.Rows() < first + 2 || table.Columns() < 2 ||
+      !HasTypedNames(table.Column(0).sliced(first)))
+    return;
+  while (table.Columns() > 2) table.LeaveOutColumn(table.Columns() - 1, reading.leftOutColumns);
+  if (EndWithTheirSum(table.Column(1).sliced(first)))
+    table.LeaveOutRow(table.Rows() - 1, reading.leftOutRows);
+}
+
 // --- Rows and columns that came or went ---
 
 // The first one that is no longer where it was. Unless all behind it moved together, the change was at the
@@ -519,7 +551,10 @@ TableReading FindReading(const CTableObject& table, int chartKind, const NamesIn
   LeaveOutTitle(texts, canCount, reading);
   LeaveOutTexts(texts, canCount, reading);
   const NamesInCells names = NamesOf(texts, canCount, before);
-  reading.rowsAreSeries = canCount && !TraitsOf(chartKind).isPie && AreRowsSeries(texts, names);
+  if (TraitsOf(chartKind).isPie)
+    LeaveOutForPie(texts, names, reading);
+  else
+    reading.rowsAreSeries = canCount && AreRowsSeries(texts, names);
   // Headings are names already.
   reading.namesInFirstRow = names.namesInFirstRow != (table.HeadingRows() > 0);
   reading.namesInFirstColumn = names.namesInFirstColumn != (table.HeadingColumns() > 0);

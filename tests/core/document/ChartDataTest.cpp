@@ -164,6 +164,13 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   EXPECT_EQ(values({0, 1, 2, 119}), QStringLiteral("0 1 2 119"));
 }
 
+TEST_F(ChartDataTest, CutsTheSameSlicesWithAndWithoutItsTable) {
+  const int series = Chart().seriesCount;
+  OpenDataOfShownChart(m_page);
+  ChangeChartTo([](ChartSettings& chart) { chart.chartKind = 2; });
+  EXPECT_EQ(Chart().SliceCount(), series);
+}
+
 TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
   ApplyFillColorToSelection(m_page, 0x00FF00);
   EXPECT_EQ(Chart().backgroundColor, 0x00FF00u);
@@ -343,7 +350,7 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
 
 namespace {
 
-constexpr int kBars = 0, kScatter = 13;
+constexpr int kBars = 0, kPie = 2, kScatter = 13;
 
 // Rows end with "/", cells with "|".
 ObjectId PlaceTexts(Page& page, const char* texts) {
@@ -493,6 +500,34 @@ TEST(ChartOfTable, TakesTheTitleAboveATable) {
     EXPECT_EQ(DataOf(chart), one.chart);
     EXPECT_EQ(chart.hideTitle, !*one.title);
     EXPECT_EQ(chart.hideTitle ? std::string() : chart.title.toStdString(), one.title);
+  }
+}
+
+TEST(ChartOfTable, CutsAPieByTheFirstAmounts) {
+  struct Case {
+    const char* texts;
+    const char* chart;
+  };
+  const Case cases[] = {
+      {"Party|2021|2025/Green|40|50/Blue|30|20/Red|25|35", "2021/Green 40/Blue 30/Red 25"},
+      {"Party|2017|2021|2025/Green|1|40|50/Blue|2|30|20", "2017/Green 1/Blue 2"},
+      {"Item|Sold/Tea|1.200,50/Milk|300/Juice|1.000/Total|2.500,50", "Sold/Tea 1200.5/Milk 300/Juice 1000"},
+      {"|Tea|Milk|Juice/Sold|4|5|6", "Tea Milk Juice/Sold 4 5 6"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    const ObjectId table = PlaceTexts(page, one.texts);
+    const CGraphObject& pie = PlaceChartOf(page, kPie);
+    EXPECT_EQ(DataOf(pie), one.chart);
+    if (pie.leftOutColumns.empty()) continue;
+    // What is corrected beside it stays out.
+    const ObjectId id = pie.m_id;
+    TypeText(page, table, TablePart{TablePart::Kind::Cell, 1, 2}.Id(), QStringLiteral("51"));
+    EXPECT_EQ(DataOf(static_cast<const CGraphObject&>(*page.Find(id))), one.chart);
+    // Bars show all of it again.
+    page.Select(id);
+    ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kBars; });
+    EXPECT_GT(ShownChart(page)->seriesCount, 1);
   }
 }
 
