@@ -90,6 +90,41 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   return static_cast<const CTableObject*>(page.Find(id));
 }
 
+const CGraphObject* ChartThatAwaitsData(const Page& page, const CTableObject& table, const CellPick& pick) {
+  for (const ObjectPtr& object : page.State().Objects()) {
+    if (object->m_objectKind != ObjectKind::Chart) continue;
+    const auto& chart = static_cast<const CGraphObject&>(*object);
+    const CellPick first{CellPick::Kind::Cells, table.CellsOf(FirstNumberOf(table, chart))};
+    if (chart.dataTable == table.m_id && pick == first) return &chart;
+  }
+  return nullptr;
+}
+
+bool HasSampleData(const CGraphObject& chart) {
+  // The kind may have changed since, and pies begin with other numbers.
+  constexpr int kBars = 0, kPie = 2;
+  return std::ranges::any_of(std::array{kBars, kPie}, [&](int kind) {
+    ChartData sample = chart;
+    sample.chartKind = kind;
+    sample.FillSampleData();
+    const auto isSame = [](const ChartSeries& a, const ChartSeries& b) {
+      return a.name == b.name && a.values == b.values;
+    };
+    return std::ranges::equal(sample.series, chart.series, isSame) && sample.categories == chart.categories;
+  });
+}
+
+void ShowNewContents(EditStep& step, const CTableObject& table, const CTableObject& plain) {
+  for (const ObjectPtr& object : std::vector(step.Objects())) {
+    if (object->m_objectKind != ObjectKind::Chart ||
+        static_cast<const CGraphObject&>(*object).dataTable != table.m_id)
+      continue;
+    auto& chart = step.Modify<CGraphObject>(object->m_id);
+    ShowNewContents(plain, chart);
+    chart.Reading() = chart.dataTexts->ReadingIn(table);
+  }
+}
+
 void ChangeCharts(Page& page, const std::function<void(ChartSettings&)>& change) {
   EditSelected(page, ObjectKind::Chart, [&](CDiagramObject& object) {
     auto& chart = static_cast<CGraphObject&>(object);

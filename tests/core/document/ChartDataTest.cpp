@@ -55,6 +55,37 @@ protected:
 
 }  // namespace
 
+namespace {
+
+constexpr int kBars = 0, kPie = 2, kScatter = 13;
+
+// Rows end with "/", cells with "|".
+ObjectId PlaceTexts(Page& page, const char* texts) {
+  std::vector<QStringList> lines;
+  for (const QString& row : QString::fromUtf8(texts).split(u'/')) lines.push_back(row.split(u'|'));
+  PasteAsTable(page, *TableOfTexts(lines), NewPlace(Point{0, 0}));
+  return ShownTable(page)->m_id;
+}
+
+const CGraphObject& PlaceChartOf(Page& page, int kind) {
+  ChartSettings settings = ChartOfTable(*ShownTable(page));
+  settings.chartKind = kind;
+  CreateChartOfShownTable(page, settings);
+  return *ShownChart(page);
+}
+
+// The names of the series; then each category with its values.
+std::string DataOf(const CGraphObject& chart) {
+  QStringList lines{chart.SeriesNameList().replace(u'\n', u' ')};
+  for (int row = 0; row < chart.categoryCount; ++row) {
+    lines += chart.categories[row].label;
+    for (int i = 0; i < chart.seriesCount; ++i) lines.last() += u' ' + NumberOf(chart.series[i].values[row]);
+  }
+  return lines.join(u'/').toStdString();
+}
+
+}  // namespace
+
 TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
   OpenDataOfShownChart(m_page);
   ASSERT_EQ(m_page.State().Objects().size(), 2u);
@@ -256,6 +287,50 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
   EXPECT_EQ(Chart().series[1].values[0], 5);
 }
 
+// As after asking for the data, when the first number is picked.
+TEST_F(ChartDataTest, ShowsTheTableThatIsPastedOverItsSampleData) {
+  struct Case {
+    std::vector<QStringList> lines;
+    const char* chart;
+  };
+  const Case cases[] = {
+      {{{"Month", "Tea"}, {"May", "5"}, {"June", "6"}}, "Tea/May 5/June 6"},
+      {{{"", "Tea", "Milk"}, {"May", "5", "7"}}, "Tea Milk/May 5 7"},
+      {{{"Tea", "5"}, {"Milk", "6"}}, "S1/Tea 5/Milk 6"},
+      {{{"Members", "2022", "2023", "2024"},
+        {"Children", "84", "91", "103"},
+        {"Adults", "212", "205", "231"}},
+       "Children Adults/2022 84 212/2023 91 205/2024 103 231"},
+      // Numbers alone take the place of numbers.
+      {{{"70", "80"}, {"71", "99"}}, "S1 S2 S3/1 70 80 20/2 71 99 30/3 20 30 40/4 30 40 50"},
+  };
+  for (const Case& one : cases) {
+    OpenDataOfShownChart(m_page);
+    PasteCells(m_page, *TableOfTexts(one.lines), false);
+    EXPECT_EQ(DataOf(Chart()), one.chart);
+    // What is corrected afterwards brings nothing else in.
+    TypeText(m_page, Table().m_id, FirstNumberOf(Table(), Chart()).Id(), QStringLiteral("55"));
+    EXPECT_EQ(Chart().series[0].values[0], 55);
+    m_page.Undo();
+    m_page.Undo();
+    EXPECT_EQ(Chart().seriesCount, 3);
+    m_page.Undo();
+    m_page.Select(Chart().m_id);
+  }
+  // What somebody typed stays in the table.
+  OpenDataOfShownChart(m_page);
+  TypeText(m_page, Table().m_id, Table().PartInCell(3, 3)->Id(), QStringLiteral("77"));
+  m_page.PickOfTable({CellPick::Kind::Cells, Table().CellsOf(FirstNumberOf(Table(), Chart()))});
+  PasteCells(m_page, *TableOfTexts({{"Month", "Tea"}, {"May", "5"}}), false);
+  EXPECT_EQ(DataOf(Chart()), "Tea/May 5");
+  EXPECT_EQ(Table().TextOf(*Table().PartInCell(3, 3)), QStringLiteral("77"));
+  m_page.Undo();
+  // Who picks another cell means that one.
+  m_page.PickOfTable({CellPick::Kind::Cells, {2, 2, 2, 2}});
+  PasteCells(m_page, *TableOfTexts({{"Month", "Tea"}, {"May", "5"}}), false);
+  EXPECT_EQ(Table().TextOf(*Table().PartInCell(2, 2)), QStringLiteral("Month"));
+}
+
 // Headings become cells then, since one text stands between them.
 TEST_F(ChartDataTest, ShowsWhatIsPastedWithItsNames) {
   OpenDataOfShownChart(m_page);
@@ -347,37 +422,6 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
     EXPECT_EQ(lines.join(u'/').toStdString(), one.chart);
   }
 }
-
-namespace {
-
-constexpr int kBars = 0, kPie = 2, kScatter = 13;
-
-// Rows end with "/", cells with "|".
-ObjectId PlaceTexts(Page& page, const char* texts) {
-  std::vector<QStringList> lines;
-  for (const QString& row : QString::fromUtf8(texts).split(u'/')) lines.push_back(row.split(u'|'));
-  PasteAsTable(page, *TableOfTexts(lines), NewPlace(Point{0, 0}));
-  return ShownTable(page)->m_id;
-}
-
-const CGraphObject& PlaceChartOf(Page& page, int kind) {
-  ChartSettings settings = ChartOfTable(*ShownTable(page));
-  settings.chartKind = kind;
-  CreateChartOfShownTable(page, settings);
-  return *ShownChart(page);
-}
-
-// The names of the series; then each category with its values.
-std::string DataOf(const CGraphObject& chart) {
-  QStringList lines{chart.SeriesNameList().replace(u'\n', u' ')};
-  for (int row = 0; row < chart.categoryCount; ++row) {
-    lines += chart.categories[row].label;
-    for (int i = 0; i < chart.seriesCount; ++i) lines.last() += u' ' + NumberOf(chart.series[i].values[row]);
-  }
-  return lines.join(u'/').toStdString();
-}
-
-}  // namespace
 
 TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
   struct Case {

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
+#include <QClipboard>
 #include <QComboBox>
 #include <QDoubleSpinBox>
+#include <QGuiApplication>
 #include <QLineEdit>
 #include <QListWidget>
 #include <QPlainTextEdit>
@@ -94,6 +96,28 @@ TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
   frame.RunCommand(CommandId::EditChartData);
   EXPECT_FALSE(CInplaceEditor::Current());
   EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith("The table with the chart's data is locked"));
+}
+
+TEST_F(ChartDialogsTest, EditDataAndPasteGiveTheChartOfWhatWasPasted) {
+  PlaceChartAt(ActivePage(), 0, {0, 0});
+  const ObjectId chart = Chart().m_id;
+  frame.RunCommand(CommandId::EditChartData);
+  QGuiApplication::clipboard()->setText(QStringLiteral("Month\tTea\nMay\t5\nJune\t6\n"));
+  ASSERT_TRUE(CInplaceEditor::Current());
+  CInplaceEditor::Current()->paste();
+  const auto& now = static_cast<const CGraphObject&>(*ActivePage().Find(chart));
+  EXPECT_EQ(now.SeriesNameList(), QStringLiteral("Tea"));
+  EXPECT_EQ(now.CategoryLabelList(), QStringLiteral("May\nJune"));
+}
+
+TEST_F(ChartDialogsTest, AClickPicksTheCornerOfTheData) {
+  PlaceChartAt(ActivePage(), 0, {0, 0});
+  const CTableObject* table = OpenDataOfShownChart(ActivePage());
+  ASSERT_TRUE(table);
+  const Rect corner = table->FrameOfCells({});
+  Click({static_cast<float>(corner.left + corner.right) / 2,
+         static_cast<float>(corner.top + corner.bottom) / 2});
+  EXPECT_TRUE(ActivePage().Selected().cells == CellPick({CellPick::Kind::Cells, {}}));
 }
 
 TEST_F(ChartDialogsTest, WhatIsChangedReachesAllSelectedChartsAndNothingElseDoes) {
