@@ -54,6 +54,8 @@ bool IsTime(const QString& text) {
   static const QRegularExpression kSeparators(QStringLiteral("[\\s./,'’-]+"));
   static const QRegularExpression kQuarter(QStringLiteral("^q[1-4]$"));
   constexpr int kPartsOfDate = 3, kMostDigits = 4;
+  // "1.250.000" has three parts, too.
+  if (IsAmount(text) && !CountingNumber(text)) return false;
   const QStringList parts = text.toLower().split(kSeparators, Qt::SkipEmptyParts);
   bool saysTime = parts.size() == kPartsOfDate;
   for (const QString& part : parts) {
@@ -143,6 +145,27 @@ QChar GroupSignOf(const QStringList& amounts) {
   return hasWhole && hasPoint && canPointsPart ? u'.' : u',';
 }
 
+AmountForm FormOf(const QStringList& amounts, QChar groupSign) {
+  AmountForm form;
+  // A point that parts thousands leaves the comma to decimals.
+  if (groupSign == u'.') form.decimalSign = u',';
+  std::optional<std::pair<QString, QString>> unit;
+  bool isShared = true;
+  for (const QString& text : amounts) {
+    if (IsGap(text)) continue;
+    const std::optional<WrittenNumber> number = ReadNumber(text, groupSign);
+    const bool isAmount = number && number->isWholeText;
+    const std::pair own = isAmount ? std::pair(number->before, number->after) : std::pair<QString, QString>();
+    isShared = isShared && own == unit.value_or(own);
+    unit = own;
+    if (!isAmount) continue;
+    if (number->decimals > 0) form.decimalSign = number->decimalSign;
+    if (!number->groupSign.isNull()) form.groupSign = number->groupSign;
+  }
+  if (unit && isShared) std::tie(form.before, form.after) = *unit;
+  return form;
+}
+
 // --- Sums ---
 
 void AmountSum::Add(const QString& text, QChar groupSign) {
@@ -184,13 +207,8 @@ QString AmountSum::Text() const {
   const int decimals = areMixed ? std::max(m_sum.decimals, kCents) : m_sum.decimals;
   QString text = QString::number(std::abs(m_sum.value), 'f', decimals);
   const bool isNegative = m_sum.value < 0 && text.toDouble() != 0;
-  qsizetype point = decimals > 0 ? text.size() - decimals - 1 : text.size();
-  if (areMixed && text.endsWith(QString(decimals, u'0'))) text.truncate(point);
-  if (point < text.size()) text[point] = m_sum.decimalSign;
-  constexpr int kGroup = 3;
-  for (point -= kGroup; point > 0 && !m_sum.groupSign.isNull(); point -= kGroup)
-    text.insert(point, m_sum.groupSign);
-  text = m_sum.before + text + m_sum.after;
+  if (areMixed && text.endsWith(QString(decimals, u'0'))) text.chop(decimals + 1);
+  text = m_sum.before + WithSigns(text, m_sum.decimalSign, m_sum.groupSign) + m_sum.after;
   if (!isNegative) return text;
   return m_sum.isInBrackets ? u'(' + text + u')' : u'-' + text;
 }

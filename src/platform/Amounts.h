@@ -29,6 +29,16 @@ bool AreNumbersInBrackets(const QStringList& texts);
 // tell so. Those with a unit, as "1.250 kg", tell it, too. Read every number of the table with it.
 QChar GroupSignOf(const QStringList& amounts);
 
+// How a table writes its amounts. Those without an own sign take a point and no groups.
+struct AmountForm {
+  QChar decimalSign = u'.';
+  QChar groupSign;
+  // Currency or percent, with the blanks beside it, where all of them have the same.
+  QString before;
+  QString after;
+};
+AmountForm FormOf(const QStringList& amounts, QChar groupSign);
+
 // What amounts add up to, written as they are: with their currency, their groups and decimals.
 class AmountSum {
 public:

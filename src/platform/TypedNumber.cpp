@@ -224,3 +224,16 @@ QString NumberText(float value) {
   }
   return QString::number(value, 'g', kMostDecimals);
 }
+
+QString WithSigns(QString number, QChar decimalSign, QChar groupSign) {
+  constexpr int kGroup = 3;
+  const qsizetype first = number.startsWith(u'-') ? 1 : 0;
+  qsizetype point = number.indexOf(u'.');
+  if (point < 0)
+    point = number.size();
+  else
+    number[point] = decimalSign;
+  for (point -= kGroup; point > first && !groupSign.isNull(); point -= kGroup)
+    number.insert(point, groupSign);
+  return number;
+}

@@ -31,3 +31,5 @@ std::optional<float> TypedNumber(const QString& text, QChar groupSign = u',');
 float LeadingNumber(const QString& text, QChar groupSign = u',');
 // With two decimals, or as many as the value needs to come back the same.
 QString NumberText(float value);
+// "1234.50" with other signs; null for no groups.
+QString WithSigns(QString number, QChar decimalSign, QChar groupSign);

@@ -239,6 +239,8 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::yAxisTitle>("yAxisTitle"),
     F::Field<&C::yAxisPrefix>("yAxisPrefix"),
     F::Field<&C::yAxisSuffix>("yAxisSuffix"),
+    F::Field<&C::decimalSign>("decimalSign"),
+    F::Field<&C::groupSign>("groupSign"),
     F::Field<&C::valueAxisMax>("valueAxisMax", -kLargestValue, kLargestValue),
     F::Field<&C::valueAxisMin>("valueAxisMin", -kLargestValue, kLargestValue),
     F::Field<&C::firstCategoryNumber>("firstCategoryNumber"),

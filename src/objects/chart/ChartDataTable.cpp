@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "objects/chart/ChartTable.h"
-#include "platform/Amounts.h"
 
 namespace {
 
@@ -399,10 +398,14 @@ DataTexts::DataTexts(const CTableObject& table, const TableReading& reading) : m
     }
   }
   FindBands();
+  m_groupSign = GroupSignOf(Amounts());
+}
+
+QStringList DataTexts::Amounts() const {
   QStringList amounts;
   for (int row = 0; row < Rows(); ++row)
     for (int column = 0; column < Columns(); ++column) amounts += At(row, column);
-  m_groupSign = GroupSignOf(amounts);
+  return amounts;
 }
 
 int DataTexts::Bands::At(int index) const {
@@ -577,7 +580,18 @@ static int CountWithTexts(const DataTexts& table, bool ofRows) {
   return count;
 }
 
+// The chart's numbers look like those of the table.
+static void TakeForm(const DataTexts& table, ChartData& chart) {
+  const AmountForm form = table.Form();
+  chart.decimalSign = form.decimalSign == u'.' ? QString() : QString(form.decimalSign);
+  chart.groupSign = form.groupSign.isNull() ? QString() : QString(form.groupSign);
+  if (form.before.isEmpty() && form.after.isEmpty()) return;
+  chart.yAxisPrefix = form.before;
+  chart.yAxisSuffix = form.after;
+}
+
 void ShowWholeTable(const DataTexts& table, ChartSettings& chart) {
+  TakeForm(table, chart);
   chart.categoryCount = std::clamp(CountWithTexts(table, true), 1, ChartData::kMostCategories);
   chart.seriesCount = std::clamp(CountWithTexts(table, false), 1, ChartData::kMostSeries);
   chart.categoryLabelsAreText = table.HasRowNames();
@@ -586,6 +600,12 @@ void ShowWholeTable(const DataTexts& table, ChartSettings& chart) {
 }
 
 void ShowNewContents(const CTableObject& table, CGraphObject& chart) {
+  // The currency of the former contents goes with them.
+  const AmountForm former = chart.dataTexts ? chart.dataTexts->Form() : AmountForm();
+  if (chart.yAxisPrefix == former.before && chart.yAxisSuffix == former.after) {
+    chart.yAxisPrefix.clear();
+    chart.yAxisSuffix.clear();
+  }
   chart.Reading() = FindReading(table, chart.chartKind,
                                 chart.dataTexts ? chart.dataTexts->ReadingIn(table) : NamesInCells());
   chart.dataTexts = std::make_shared<const DataTexts>(table, chart.Reading());

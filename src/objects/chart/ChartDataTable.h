@@ -2,7 +2,7 @@
 
 #include "objects/chart/GraphObject.h"
 #include "objects/table/TableObject.h"
-#include "platform/TypedNumber.h"
+#include "platform/Amounts.h"
 
 // A chart and its table show the same data: each column is a series, each row a category, unless the chart
 // reads it the other way round. What one of them lacks stays as it is in the other. Sums are no data.
@@ -24,6 +24,7 @@ public:
   // As this table writes its numbers. Gaps have none.
   std::optional<float> NumberIn(const QString& text) const { return TypedNumber(text, m_groupSign); }
   QString TextOf(const std::optional<float>& number) const;
+  AmountForm Form() const { return FormOf(Amounts(), m_groupSign); }
   bool HasRowNames() const { return m_columns.beginWithNames; }
   bool HasColumnNames() const { return m_rows.beginWithNames; }
   // What stands above the data.
@@ -64,6 +65,7 @@ private:
   const Bands& BandsOf(bool ofRows) const { return ofRows ? m_rows : m_columns; }
   std::vector<int>& LeftOut(bool ofRows);
   void FindBands();
+  QStringList Amounts() const;
 
   TableReading m_reading;
   // All of them, also those that are left out.

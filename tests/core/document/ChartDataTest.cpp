@@ -17,6 +17,7 @@
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/chart/ChartDataTable.h"
+#include "objects/chart/ChartScale.h"
 #include "platform/TypedNumber.h"
 
 namespace {
@@ -517,6 +518,34 @@ TEST(ChartOfTable, FollowsHoweverItReadsItsTable) {
     EditTable(page, [&](CTableObject& grid) { grid.DeleteColumn(0); });
     EXPECT_EQ(DataOf(chart()), one.deleted);
     EXPECT_EQ(chart().title, QStringLiteral("Sold"));
+  }
+}
+
+TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
+  struct Case {
+    const char* texts;
+    const char* onAxis;  // its top
+    const char* value;   // 1250.5 beside its bar
+  };
+  const Case cases[] = {
+      {"|Sold/Tea|1 250,50/Milk|5 000,00", "5 000,00", "1 250,50"},
+      {"|Sold/Tea|1.250,50 €/Milk|5.000,00 €", "5.000,00 €", "1.250,50"},
+      {"|Sold/Tea|$1,250.50/Milk|$5,000", "$5,000.00", "1,250.50"},
+      {"|Share/Tea|12,5%/Milk|5%", "12,50%", "1250,50"},
+      {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000.00", "1250.50"},
+      {"|Sold/Tea|1250.5/Milk|5000", "5000.00", "1250.50"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    PlaceTexts(page, one.texts);
+    DocumentContents contents;
+    PlaceChartOf(page, kBars);
+    contents.pages.push_back({page.SharedState(), {}});
+    const ReadResult result = ReadDocument(WriteDocument(contents));
+    const auto& chart = static_cast<const CGraphObject&>(*result.contents.pages.at(0).state->Objects().at(1));
+    const ChartScale scale = ValueScale(chart);
+    EXPECT_EQ(scale.Text(scale.top).toStdString(), one.onAxis);
+    EXPECT_EQ(ValueText(chart, 1250.5).toStdString(), one.value);
   }
 }
 
