@@ -28,10 +28,14 @@ void OnCreateChart(Workspace& workspace) {
   const DataTexts data(*table, FindReading(*table, charts.front().chartKind));
   CreateChartOfShownTable(page, charts.front());
   workspace.View().ScrollToSelection();
-  if (const int count = data.SeriesWithoutRoom(); count > 0)
+  if (const int count = data.CountWithoutRoom(false); count > 0)
     workspace.ShowStatus(
         QObject::tr("A chart has room for %1 series: %n more of the table don't show", nullptr, count)
             .arg(ChartData::kMostSeries));
+  else if (const int rest = data.CountWithoutRoom(true); rest > 0)
+    workspace.ShowStatus(
+        QObject::tr("A chart has room for %1 segments: %n more of the table don't show", nullptr, rest)
+            .arg(ChartData::kMostCategories));
 }
 
 // What is typed next replaces the first number.

@@ -13,6 +13,14 @@ constexpr int kSide = 300;
 // Tables are shown as lines until another kind is chosen.
 constexpr int kFirstKind = 1;
 
+// They may belong to other series now.
+void ForgetNames(ChartData& chart) {
+  ChartData sample;
+  sample.FillSampleData();
+  for (size_t i = 0; i < chart.series.size(); ++i) chart.series[i].name = sample.series[i].name;
+  chart.categories = sample.categories;
+}
+
 }  // namespace
 
 const CGraphObject* ShownChart(const Page& page) {
@@ -49,8 +57,10 @@ void CreateChartOfShownTable(Page& page, const ChartSettings& settings) {
   chart->dataTable = table->m_id;
   chart->Reading() = FindReading(*table, chart->chartKind);
   // For the chosen kind years may be numbers, and one column enough.
-  if (chart->Reading() != FindReading(*table, kFirstKind))
+  if (chart->Reading() != FindReading(*table, kFirstKind)) {
+    ForgetNames(*chart);
     ShowWholeTable(DataTexts(*table, chart->Reading()), *chart);
+  }
   chart->m_rect = FindPlaceBeside(page, {kSide, kSide}, table->GetBoundRect());
   EditStep step(page);
   step.Select(step.Add(std::move(chart)).m_id);

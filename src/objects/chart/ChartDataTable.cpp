@@ -237,10 +237,21 @@ NamesInCells NamesOf(const UnreadTexts& table, bool canCount, const NamesInCells
   return {row.IsEmpty(), column.IsEmpty()};
 }
 
+// Without the empty ones at the end.
+int CountUsed(const UnreadTexts& table, bool ofRows) {
+  const auto isUntyped = [&](const QString& text) {
+    return IsBlank(text) || IsNumberOnly(text, ofRows ? u'R' : u'C', CTableObject::kMostRows);
+  };
+  int count = ofRows ? table.Rows() : table.Columns();
+  while (count > 1 && std::ranges::all_of(ofRows ? table.Row(count - 1) : table.Column(count - 1), isUntyped))
+    --count;
+  return count;
+}
+
 // Times run along the chart, and so does what is too much for series.
 bool AreRowsSeries(const UnreadTexts& table, const NamesInCells& names) {
-  const int rows = table.Rows() - names.namesInFirstRow;
-  const int columns = table.Columns() - names.namesInFirstColumn;
+  const int rows = CountUsed(table, true) - names.namesInFirstRow;
+  const int columns = CountUsed(table, false) - names.namesInFirstColumn;
   if (columns <= rows) return false;
   if (columns > ChartData::kMostSeries) return true;
   return names.namesInFirstRow && AreTimes(table.Row(0).sliced(names.namesInFirstColumn)) &&
@@ -428,6 +439,23 @@ void DataTexts::FindBands() {
 
 int DataTexts::Count(bool ofRows) const {
   return std::min(BandsOf(ofRows).Count(), ofRows ? ChartData::kMostCategories : ChartData::kMostSeries);
+}
+
+int DataTexts::CountWithoutRoom(bool ofRows) const {
+  const Bands& bands = BandsOf(ofRows);
+  int count = 0;
+  for (int i = Count(ofRows); i < bands.Count(); ++i) {
+    const int band = bands.At(i);
+    const auto says = [&](int across) {
+      return !IsBlank(ofRows ? m_texts[static_cast<size_t>(band)][across]
+                             : m_texts[static_cast<size_t>(across)][band]);
+    };
+    const std::vector<int>& data = BandsOf(!ofRows).taken;
+    if (std::any_of(data.begin() + (BandsOf(!ofRows).beginWithNames && !data.empty() ? 1 : 0), data.end(),
+                    says))
+      ++count;
+  }
+  return count;
 }
 
 int DataTexts::CountAll(bool ofRows) const {

@@ -29,7 +29,8 @@ public:
   bool HasColumnNames() const { return m_rows.beginWithNames; }
   // What stands above the data.
   QString Title() const;
-  int SeriesWithoutRoom() const { return m_columns.Count() - Columns(); }
+  // How many with data are more than a chart can show.
+  int CountWithoutRoom(bool ofRows) const;
   // A name that nobody typed, as "R1" or "C1".
   bool IsUntyped(const QString& name, bool ofRows) const;
   const TableReading& Reading() const { return m_reading; }

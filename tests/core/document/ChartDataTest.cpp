@@ -438,11 +438,12 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Month|2024|2025/May|4|5", "2024 2025/May 4 5"},
       {kBars, "|A|B|C|D|E|F|G|H|I|J|K|L|M/x|1|2|3|4|5|6|7|8|9|10|11|12|99",
        "x/A 1/B 2/C 3/D 4/E 5/F 6/G 7/H 8/I 9/J 10/K 11/L 12/M 99"},
+      {kBars, "Item|Sold||||||||||||||/Tea|4||||||||||||||/Milk|5||||||||||||||", "Sold/Tea 4/Milk 5"},
       // Numbers of rows, dates and remarks are no amounts.
       {kBars, "No.|Item|Amount/1|Tea|40/2|Milk|50/3|Juice|70", "Amount/Tea 40/Milk 50/Juice 70"},
       {kBars, "Date|Item|Amount|Paid/31.01.2026|Tea|40|yes/28.02.2026|Milk|50|", "Amount/Tea 40/Milk 50"},
       {kBars, "Item|Bought|Price/Tea|2026-01-31|4/Milk|2026-02-28|5", "Price/Tea 4/Milk 5"},
-      {kScatter, "No.|Item|Amount/1|Tea|40/2|Milk|50/3|Juice|70", "No. Amount/Tea 1 40/Milk 2 50/Juice 3 70"},
+      {kScatter, "No.|Item|Amount/1|Tea|40/2|Milk|50/3|Juice|70", "No. Amount/1 1 40/2 2 50/3 3 70"},
   };
   for (const Case& one : cases) {
     Page page;

@@ -110,6 +110,22 @@ TEST_F(ChartDialogsTest, EditDataAndPasteGiveTheChartOfWhatWasPasted) {
   EXPECT_EQ(now.CategoryLabelList(), QStringLiteral("May\nJune"));
 }
 
+TEST_F(ChartDialogsTest, CreateChartTellsWhatHasNoRoom) {
+  constexpr int kSide = 16;
+  PlaceTableAt(ActivePage(), TableShape::kPlainTable, kSide, kSide, {}, {0, 0});
+  EditTable(ActivePage(), [](CTableObject& table) {
+    for (int row = 0; row < kSide; ++row)
+      for (int column = 0; column < kSide; ++column)
+        table.Cell(row, column).text = row * column > 0 ? QStringLiteral("%1.5").arg(row * column)
+                                                        : QStringLiteral("Name %1").arg(row + column);
+  });
+  InDialogThenOk([](QDialog&) {});
+  frame.RunCommand(CommandId::CreateChart);
+  EXPECT_EQ(Chart().seriesCount, 12);
+  EXPECT_EQ(frame.statusBar()->currentMessage(),
+            QStringLiteral("A chart has room for 12 series: 3 more of the table don't show"));
+}
+
 TEST_F(ChartDialogsTest, AClickPicksTheCornerOfTheData) {
   PlaceChartAt(ActivePage(), 0, {0, 0});
   const CTableObject* table = OpenDataOfShownChart(ActivePage());
