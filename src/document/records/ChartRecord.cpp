@@ -2,6 +2,7 @@
 
 #include "objects/chart/ChartTable.h"
 #include "objects/chart/GraphObject.h"
+#include "objects/table/TableObject.h"
 #include "platform/MemberPart.h"
 
 namespace {
@@ -214,7 +215,7 @@ constexpr FieldRow<CDiagramObject> LeftOut(const char* name) {
             std::ranges::sort(bands);
             const auto repeated = std::ranges::unique(bands);
             bands.erase(repeated.begin(), repeated.end());
-            std::erase_if(bands, [](int band) { return band < 0; });
+            std::erase_if(bands, [](int band) { return band < 0 || band >= CTableObject::kMostRows; });
             Chart(object).*Bands = bands;
           },
           nullptr};

@@ -522,6 +522,30 @@ TEST(ChartOfTable, FollowsHoweverItReadsItsTable) {
   }
 }
 
+// As damaged files may have it.
+TEST(ChartOfTable, StandsRowsAndColumnsToLeaveOutThatItsTableLacks) {
+  const std::vector<int> all{0, 1, 2, 3}, none{7, 2'000'000'000};
+  for (const auto& [rows, columns] : {std::pair(all, all), {none, none}, {all, none}, {none, all}})
+    for (const bool rowsAreSeries : {false, true}) {
+      Page page;
+      const ObjectId table = PlaceTexts(page, "Item|Sold|Left/Tea|4|7/Milk|5|8");
+      const ObjectId id = PlaceChartOf(page, kBars).m_id;
+      EditStep step(page);
+      auto& damaged = step.Modify<CGraphObject>(id);
+      damaged.leftOutRows = rows;
+      damaged.leftOutColumns = columns;
+      damaged.rowsAreSeries = rowsAreSeries;
+      damaged.titleAbove = true;
+      damaged.dataTexts.reset();
+      step.Commit();
+      ChangeCharts(page, [](ChartSettings& chart) { chart.title = chart.series[0].name = "New"; });
+      page.Select(table);
+      EditTable(page, [](CTableObject& grid) { grid.InsertRow(1); });
+      EditTable(page, [](CTableObject& grid) { grid.DeleteColumn(0); });
+      EXPECT_GE(static_cast<const CGraphObject&>(*page.Find(id)).seriesCount, 1);
+    }
+}
+
 TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
   struct Case {
     const char* texts;
