@@ -25,8 +25,17 @@ void OnCreateChart(Workspace& workspace) {
   if (!table) return;
   std::vector<ChartSettings> charts{ChartOfTable(*table)};
   if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, charts, 0)) return;
+  const DataTexts data(*table, FindReading(*table, charts.front().chartKind));
   CreateChartOfShownTable(page, charts.front());
   workspace.View().ScrollToSelection();
+  if (const int count = data.CountWithoutRoom(false); count > 0)
+    workspace.ShowStatus(
+        QObject::tr("A chart has room for %1 series: %n more of the table don't show", nullptr, count)
+            .arg(ChartData::kMostSeries));
+  else if (const int rest = data.CountWithoutRoom(true); rest > 0)
+    workspace.ShowStatus(
+        QObject::tr("A chart has room for %1 segments: %n more of the table don't show", nullptr, rest)
+            .arg(ChartData::kMostCategories));
 }
 
 // What is typed next replaces the first number.
@@ -42,8 +51,8 @@ void OnChartEditData(Workspace& workspace) {
   const CTableObject* table = OpenDataOfShownChart(page);
   if (!table) return;
   workspace.View().ScrollToSelection();
-  const NamesInCells& names = static_cast<const CGraphObject&>(*page.Find(id));
-  EditText(workspace.View(), table->m_id, FirstNumberOf(*table, names).Id());
+  const TableReading& reading = static_cast<const CGraphObject&>(*page.Find(id));
+  EditText(workspace.View(), table->m_id, FirstNumberOf(*table, reading).Id());
   if (CInplaceEditor* editor = CInplaceEditor::Current()) editor->selectAll();
 }
 

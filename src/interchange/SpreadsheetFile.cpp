@@ -6,9 +6,9 @@
 #include <QStringDecoder>
 
 #include "document/EditStep.h"
+#include "document/editing/ChartEditing.h"
 #include "document/editing/TableEditing.h"
 #include "document/editing/Typing.h"
-#include "objects/chart/ChartDataTable.h"
 #include "objects/table/TableRestyling.h"
 #include "platform/FileReplacement.h"
 #include "platform/TextDecoding.h"
@@ -248,13 +248,7 @@ ImportResult ImportTableData(Page& page, const QString& path,
   step.Remove(table->m_id);
   auto& added = static_cast<CTableObject&>(step.Insert(std::move(table), position));
   added.m_layerIndex = layer;
-  for (const ObjectPtr& object : page.State().Objects())
-    if (object->m_objectKind == ObjectKind::Chart)
-      if (static_cast<const CGraphObject&>(*object).dataTable == added.m_id) {
-        auto& chart = step.Modify<CGraphObject>(object->m_id);
-        ShowNewContents(static_cast<const CTableObject&>(*plain), chart);
-        chart.Names() = chart.dataTexts->NamesIn(added);
-      }
+  ShowNewContents(step, added, static_cast<const CTableObject&>(*plain));
   step.Select(added.m_id);
   step.Commit();
   return result;

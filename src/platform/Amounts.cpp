@@ -1,5 +1,9 @@
 #include "platform/Amounts.h"
 
+#include <QLocale>
+#include <QRegularExpression>
+#include <QSet>
+
 namespace {
 
 // Digits alone.
@@ -20,6 +24,47 @@ bool IsYear(int number) {
 bool CanBeThousands(const WrittenNumber& number) {
   const double size = std::abs(number.value);
   return number.decimals == 3 && size >= 1 && size < 1000 && number.groupSign.isNull();
+}
+
+QString InSmallLetters(const QString& word) { return word.toLower().remove(u'.').trimmed(); }
+
+// Months and days of the week, whole and short.
+const QSet<QString>& CalendarWords() {
+  static const QSet<QString> kWords = [] {
+    QSet<QString> words;
+    const auto add = [&](const QString& word) {
+      if (std::ranges::any_of(word, [](QChar sign) { return sign.isLetter(); }))
+        words += InSmallLetters(word);
+    };
+    for (const QLocale& locale :
+         QLocale::matchingLocales(QLocale::AnyLanguage, QLocale::AnyScript, QLocale::AnyTerritory))
+      for (const QLocale::FormatType length : {QLocale::LongFormat, QLocale::ShortFormat}) {
+        for (int month = 1; month <= 12; ++month) {
+          add(locale.monthName(month, length));
+          add(locale.standaloneMonthName(month, length));
+        }
+        for (int day = 1; day <= 7; ++day) add(locale.standaloneDayName(day, length));
+      }
+    return words;
+  }();
+  return kWords;
+}
+
+bool IsTime(const QString& text) {
+  static const QRegularExpression kSeparators(QStringLiteral("[\\s./,'’-]+"));
+  static const QRegularExpression kQuarter(QStringLiteral("^q[1-4]$"));
+  constexpr int kPartsOfDate = 3, kMostDigits = 4;
+  // "1.250.000" has three parts, too.
+  if (IsAmount(text) && !CountingNumber(text)) return false;
+  const QStringList parts = text.toLower().split(kSeparators, Qt::SkipEmptyParts);
+  bool saysTime = parts.size() == kPartsOfDate;
+  for (const QString& part : parts) {
+    const std::optional<int> number = CountingNumber(part);
+    const bool isWord = !number && (kQuarter.match(part).hasMatch() || CalendarWords().contains(part));
+    if (!isWord && (!number || part.size() > kMostDigits)) return false;
+    saysTime = saysTime || isWord || IsYear(*number);
+  }
+  return saysTime;
 }
 
 QString WithoutUnit(const QString& text) {
@@ -73,6 +118,11 @@ bool AreCountingNumbers(const QStringList& texts) {
   return std::ranges::all_of(numbers, IsYear) || (goUp && std::ssize(numbers) >= kFewest);
 }
 
+bool AreTimes(const QStringList& texts) {
+  return !std::ranges::all_of(texts, IsGap) &&
+         std::ranges::all_of(texts, [](const QString& text) { return IsGap(text) || IsTime(text); });
+}
+
 bool AreNumbersInBrackets(const QStringList& texts) {
   int last = 0;
   for (const QString& text : texts)
@@ -93,6 +143,27 @@ QChar GroupSignOf(const QStringList& amounts) {
     canPointsPart = canPointsPart && number->groupSign != u',' && (!hasDecimals || CanBeThousands(*number));
   }
   return hasWhole && hasPoint && canPointsPart ? u'.' : u',';
+}
+
+AmountForm FormOf(const QStringList& amounts, QChar groupSign) {
+  AmountForm form;
+  // A point that parts thousands leaves the comma to decimals.
+  if (groupSign == u'.') form.decimalSign = u',';
+  std::optional<std::pair<QString, QString>> unit;
+  bool isShared = true;
+  for (const QString& text : amounts) {
+    if (IsGap(text)) continue;
+    const std::optional<WrittenNumber> number = ReadNumber(text, groupSign);
+    const bool isAmount = number && number->isWholeText;
+    const std::pair own = isAmount ? std::pair(number->before, number->after) : std::pair<QString, QString>();
+    isShared = isShared && own == unit.value_or(own);
+    unit = own;
+    if (!isAmount) continue;
+    if (number->decimals > 0) form.decimalSign = number->decimalSign;
+    if (!number->groupSign.isNull()) form.groupSign = number->groupSign;
+  }
+  if (unit && isShared) std::tie(form.before, form.after) = *unit;
+  return form;
 }
 
 // --- Sums ---
@@ -137,13 +208,8 @@ QString AmountSum::Text() const {
   const int decimals = areMixed ? std::max(m_sum.decimals, kCents) : m_sum.decimals;
   QString text = QString::number(std::abs(m_sum.value), 'f', decimals);
   const bool isNegative = m_sum.value < 0 && text.toDouble() != 0;
-  qsizetype point = decimals > 0 ? text.size() - decimals - 1 : text.size();
-  if (areMixed && text.endsWith(QString(decimals, u'0'))) text.truncate(point);
-  if (point < text.size()) text[point] = m_sum.decimalSign;
-  constexpr int kGroup = 3, kPair = 2;
-  for (point -= kGroup; point > 0 && !m_sum.groupSign.isNull(); point -= m_sum.hasPairs ? kPair : kGroup)
-    text.insert(point, m_sum.groupSign);
-  text = m_sum.before + text + m_sum.after;
+  if (areMixed && text.endsWith(QString(decimals, u'0'))) text.chop(decimals + 1);
+  text = m_sum.before + WithSigns(text, m_sum.decimalSign, m_sum.groupSign, m_sum.hasPairs) + m_sum.after;
   if (!isNegative) return text;
   return m_sum.isInBrackets ? u'(' + text + u')' : u'-' + text;
 }

@@ -20,12 +20,24 @@ bool HaveSameUnit(const QString& a, const QString& b);
 bool AreNames(const QStringList& texts);
 // Only years, or three or more whole numbers that go up by one.
 bool AreCountingNumbers(const QStringList& texts);
+// Dates, years, quarters, and months or days of the week in any language: "Jan", "März 2026", "Q1".
+bool AreTimes(const QStringList& texts);
 // "(1)", "(2)", "(3)", as forms number their rows and columns: no losses.
 bool AreNumbersInBrackets(const QStringList& texts);
 
 // What parts thousands in a table whose amounts are these, names left out: a comma, or a point if the amounts
 // tell so. Those with a unit, as "1.250 kg", tell it, too. Read every number of the table with it.
 QChar GroupSignOf(const QStringList& amounts);
+
+// How a table writes its amounts. Those without an own sign take a point and no groups.
+struct AmountForm {
+  QChar decimalSign = u'.';
+  QChar groupSign;
+  // Currency or percent, with the blanks beside it, where all of them have the same.
+  QString before;
+  QString after;
+};
+AmountForm FormOf(const QStringList& amounts, QChar groupSign);
 
 // What amounts add up to, written as they are: with their currency, their groups and decimals.
 class AmountSum {

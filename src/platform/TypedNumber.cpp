@@ -225,3 +225,16 @@ QString NumberText(float value) {
   }
   return QString::number(value, 'g', kMostDecimals);
 }
+
+QString WithSigns(QString number, QChar decimalSign, QChar groupSign, bool hasPairs) {
+  constexpr int kGroup = 3, kPair = 2;
+  const qsizetype first = number.startsWith(u'-') ? 1 : 0;
+  qsizetype point = number.indexOf(u'.');
+  if (point < 0)
+    point = number.size();
+  else
+    number[point] = decimalSign;
+  for (point -= kGroup; point > first && !groupSign.isNull(); point -= hasPairs ? kPair : kGroup)
+    number.insert(point, groupSign);
+  return number;
+}

@@ -33,3 +33,5 @@ std::optional<float> TypedNumber(const QString& text, QChar groupSign = u',');
 float LeadingNumber(const QString& text, QChar groupSign = u',');
 // With two decimals, or as many as the value needs to come back the same.
 QString NumberText(float value);
+// "1234.50" with other signs; null for no groups. Indian ones have two figures but for the last.
+QString WithSigns(QString number, QChar decimalSign, QChar groupSign, bool hasPairs = false);

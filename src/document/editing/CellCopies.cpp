@@ -1,6 +1,9 @@
 #include "document/editing/CellCopies.h"
 
+#include "document/EditStep.h"
+#include "document/editing/ChartEditing.h"
 #include "document/editing/TableEditing.h"
+#include "objects/chart/ChartDataTable.h"
 #include "objects/table/MergedCells.h"
 #include "objects/table/TableRestyling.h"
 #include "objects/table/TableTotals.h"
@@ -168,8 +171,7 @@ void AlignAmounts(CTableObject& table) {
     texts.removeAll(QString());
     const qsizetype half = texts.size() / 2;
     texts.removeIf([](const QString& text) { return !IsAmount(text); });
-    if (texts.size() > half && !AreNames(texts))
-      table.m_columns[static_cast<size_t>(column)].alignment = 2;
+    if (texts.size() > half && !AreNames(texts)) table.m_columns[static_cast<size_t>(column)].alignment = 2;
   }
 }
 
@@ -199,21 +201,49 @@ bool CanPasteCells(const Page& page, const CTableObject& cells) {
          table->ColumnCount() + room.missingColumns <= CTableObject::kMostColumns;
 }
 
+// Cells with names are all that a chart shows: they don't belong among its numbers.
+static bool AreWholeChart(const Page& page, const CTableObject& cells) {
+  const CTableObject* table = ShownTable(page);
+  const CGraphObject* chart = table ? ChartThatAwaitsData(page, *table, PickedIn(page, *table)) : nullptr;
+  if (!chart || cells.RowCount() < 2 || cells.ColumnCount() < 2) return false;
+  const DataTexts texts(cells, FindReading(cells, chart->chartKind));
+  return texts.HasRowNames() || texts.HasColumnNames();
+}
+
+static void ClearTexts(CTableObject& table) {
+  for (int row = 0; row < table.RowCount(); ++row)
+    for (int column = 0; column < table.ColumnCount(); ++column)
+      if (const std::optional<TablePart> part = table.PartInCell(row, column)) table.SetTextOf(*part, {});
+}
+
 int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   if (!CanPasteCells(page, cells)) return 0;
   int cut = 0;
+  const bool areWholeChart = AreWholeChart(page, cells);
+  const bool clears = areWholeChart && HasSampleData(*ChartThatAwaitsData(page, *ShownTable(page),
+                                                                          PickedIn(page, *ShownTable(page))));
+  if (areWholeChart) page.PickOfTable({CellPick::Kind::Cells, {}});
   const PasteRoom room = RoomFor(*ShownTable(page), PickedIn(page, *ShownTable(page)), cells);
   const GridRange pasted{room.row, room.row + cells.RowCount() - 1, room.column,
                          room.column + cells.ColumnCount() - 1};
-  EditTable(page, [&](CTableObject& table) {
-    AddBands(table, room);
-    if (room.row == 0 && room.column == 0 && !ShownIn(cells, 0, 0).text.isEmpty()) MakeRoomInCorner(table);
-    if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
-    cut = FillCells(table, room.row, room.column, cells, withLook);
-    if (table.Traits().IsPlainGrid()) MergeAsIn(cells, table, room);
-    table.FitRowsToTexts();
-    table.WidenToWords(page.m_size.x);
-  });
+  const ObjectId id = ShownTable(page)->m_id;
+  // A chart shows what its table says, however it is protected.
+  if (!EditStep(page).MayChange(id)) return 0;
+  EditStep step(page, EditReach::Everything);
+  auto& table = step.Modify<CTableObject>(id);
+  AddBands(table, room);
+  if (room.row == 0 && room.column == 0 && !ShownIn(cells, 0, 0).text.isEmpty()) MakeRoomInCorner(table);
+  if (clears) ClearTexts(table);
+  if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
+  cut = FillCells(table, room.row, room.column, cells, withLook);
+  if (table.Traits().IsPlainGrid()) MergeAsIn(cells, table, room);
+  table.FitRowsToTexts();
+  table.WidenToWords(page.m_size.x);
+  if (areWholeChart) {
+    const GridRange all{0, cells.RowCount() - 1, 0, cells.ColumnCount() - 1};
+    ShowNewContents(step, table, *TableOfCells(cells, all));
+  }
+  step.Commit();
   page.PickOfTable({CellPick::Kind::Cells, pasted});
   return cut;
 }

@@ -13,6 +13,14 @@ constexpr int kSide = 300;
 // Tables are shown as lines until another kind is chosen.
 constexpr int kFirstKind = 1;
 
+// They may belong to other series now.
+void ForgetNames(ChartData& chart) {
+  ChartData sample;
+  sample.FillSampleData();
+  for (size_t i = 0; i < chart.series.size(); ++i) chart.series[i].name = sample.series[i].name;
+  chart.categories = sample.categories;
+}
+
 }  // namespace
 
 const CGraphObject* ShownChart(const Page& page) {
@@ -37,7 +45,7 @@ ChartSettings ChartOfTable(const CTableObject& table) {
   ChartSettings chart;
   chart.chartKind = kFirstKind;
   chart.FillSampleData();
-  ShowWholeTable(DataTexts(table, FindNames(table, chart.chartKind)), chart);
+  ShowWholeTable(DataTexts(table, FindReading(table, chart.chartKind)), chart);
   return chart;
 }
 
@@ -47,10 +55,12 @@ void CreateChartOfShownTable(Page& page, const ChartSettings& settings) {
   auto chart = std::make_unique<CGraphObject>();
   chart->Settings() = settings;
   chart->dataTable = table->m_id;
-  chart->Names() = FindNames(*table, chart->chartKind);
-  // For the chosen kind years may be numbers.
-  if (chart->Names() != FindNames(*table, kFirstKind))
-    ShowWholeTable(DataTexts(*table, chart->Names()), *chart);
+  chart->Reading() = FindReading(*table, chart->chartKind);
+  // For the chosen kind years may be numbers, and one column enough.
+  if (chart->Reading() != FindReading(*table, kFirstKind)) {
+    ForgetNames(*chart);
+    ShowWholeTable(DataTexts(*table, chart->Reading()), *chart);
+  }
   chart->m_rect = FindPlaceBeside(page, {kSide, kSide}, table->GetBoundRect());
   EditStep step(page);
   step.Select(step.Add(std::move(chart)).m_id);
@@ -90,13 +100,48 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   return static_cast<const CTableObject*>(page.Find(id));
 }
 
+const CGraphObject* ChartThatAwaitsData(const Page& page, const CTableObject& table, const CellPick& pick) {
+  for (const ObjectPtr& object : page.State().Objects()) {
+    if (object->m_objectKind != ObjectKind::Chart) continue;
+    const auto& chart = static_cast<const CGraphObject&>(*object);
+    const CellPick first{CellPick::Kind::Cells, table.CellsOf(FirstNumberOf(table, chart))};
+    if (chart.dataTable == table.m_id && pick == first) return &chart;
+  }
+  return nullptr;
+}
+
+bool HasSampleData(const CGraphObject& chart) {
+  // The kind may have changed since, and pies begin with other numbers.
+  constexpr int kBars = 0, kPie = 2;
+  return std::ranges::any_of(std::array{kBars, kPie}, [&](int kind) {
+    ChartData sample = chart;
+    sample.chartKind = kind;
+    sample.FillSampleData();
+    const auto isSame = [](const ChartSeries& a, const ChartSeries& b) {
+      return a.name == b.name && a.values == b.values;
+    };
+    return std::ranges::equal(sample.series, chart.series, isSame) && sample.categories == chart.categories;
+  });
+}
+
+void ShowNewContents(EditStep& step, const CTableObject& table, const CTableObject& plain) {
+  for (const ObjectPtr& object : std::vector(step.Objects())) {
+    if (object->m_objectKind != ObjectKind::Chart ||
+        static_cast<const CGraphObject&>(*object).dataTable != table.m_id)
+      continue;
+    auto& chart = step.Modify<CGraphObject>(object->m_id);
+    ShowNewContents(plain, chart);
+    chart.Reading() = chart.dataTexts->ReadingIn(table);
+  }
+}
+
 void ChangeCharts(Page& page, const std::function<void(ChartSettings&)>& change) {
   EditSelected(page, ObjectKind::Chart, [&](CDiagramObject& object) {
     auto& chart = static_cast<CGraphObject&>(object);
     const int kindBefore = chart.chartKind;
     change(chart);
     const auto* table = dynamic_cast<const CTableObject*>(page.Find(chart.dataTable));
-    if (table && FindNames(*table, kindBefore) != FindNames(*table, chart.chartKind))
+    if (table && FindReading(*table, kindBefore) != FindReading(*table, chart.chartKind))
       ShowNewContents(*table, chart);
   });
 }

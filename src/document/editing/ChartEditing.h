@@ -19,5 +19,12 @@ void CreateChartOfShownTable(Page& page, const ChartSettings& settings);
 // Puts a table with the shown chart's data below it, or beside it where the page ends, or selects the one
 // that is there. What is typed there changes the chart. Null where the chart has none and can't get any.
 const CTableObject* OpenDataOfShownChart(Page& page);
+// Whether the table shows a chart's data and nothing is picked but the first number, as after asking for it.
+const CGraphObject* ChartThatAwaitsData(const Page& page, const CTableObject& table, const CellPick& pick);
+// Nobody has typed anything yet.
+bool HasSampleData(const CGraphObject& chart);
+// The table's charts show what stands there now. `plain` holds the same texts without headings: names are
+// told from numbers by it.
+void ShowNewContents(EditStep& step, const CTableObject& table, const CTableObject& plain);
 // Changes all selected charts, in drawing order.
 void ChangeCharts(Page& page, const std::function<void(ChartSettings&)>& change);

@@ -2,6 +2,7 @@
 
 #include "objects/chart/ChartTable.h"
 #include "objects/chart/GraphObject.h"
+#include "objects/table/TableObject.h"
 #include "platform/MemberPart.h"
 
 namespace {
@@ -201,6 +202,25 @@ constexpr FieldRow<CDiagramObject> kGaps{
     },
     nullptr};
 
+template <std::vector<int> TableReading::*Bands>
+constexpr FieldRow<CDiagramObject> LeftOut(const char* name) {
+  return {name,
+          0,
+          0,
+          [](const CDiagramObject& a, const CDiagramObject& b) { return Chart(a).*Bands == Chart(b).*Bands; },
+          [](const CDiagramObject& object, QByteArray& text) { FieldText::Put(text, Chart(object).*Bands); },
+          [](CDiagramObject& object, QByteArrayView text) {
+            std::vector<int> bands(static_cast<size_t>(text.count(',')) + 1, -1);
+            FieldText::Get(text, bands);
+            std::ranges::sort(bands);
+            const auto repeated = std::ranges::unique(bands);
+            bands.erase(repeated.begin(), repeated.end());
+            std::erase_if(bands, [](int band) { return band < 0 || band >= CTableObject::kMostRows; });
+            Chart(object).*Bands = bands;
+          },
+          nullptr};
+}
+
 constexpr double kLargestValue = 1e30;
 
 constexpr FieldRow<CDiagramObject> kFields[] = {
@@ -211,11 +231,17 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::dataTableFrame>("dataTableFrame"),
     F::Field<&C::namesInFirstRow>("namesInFirstRow"),
     F::Field<&C::namesInFirstColumn>("namesInFirstColumn"),
+    F::Field<&C::rowsAreSeries>("rowsAreSeries"),
+    F::Field<&C::titleAbove>("titleAbove"),
+    LeftOut<&C::leftOutRows>("leftOutRows"),
+    LeftOut<&C::leftOutColumns>("leftOutColumns"),
     F::Field<&C::title>("title"),
     F::Field<&C::xAxisTitle>("xAxisTitle"),
     F::Field<&C::yAxisTitle>("yAxisTitle"),
     F::Field<&C::yAxisPrefix>("yAxisPrefix"),
     F::Field<&C::yAxisSuffix>("yAxisSuffix"),
+    F::Field<&C::decimalSign>("decimalSign"),
+    F::Field<&C::groupSign>("groupSign"),
     F::Field<&C::valueAxisMax>("valueAxisMax", -kLargestValue, kLargestValue),
     F::Field<&C::valueAxisMin>("valueAxisMin", -kLargestValue, kLargestValue),
     F::Field<&C::firstCategoryNumber>("firstCategoryNumber"),

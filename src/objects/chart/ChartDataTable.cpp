@@ -3,68 +3,150 @@
 #include <limits>
 
 #include "objects/chart/ChartTable.h"
-#include "platform/Amounts.h"
 
 namespace {
 
 using Kind = TablePart::Kind;
 
+bool IsBlank(const QString& text) { return text.trimmed().isEmpty(); }
+
+// --- The grid of a table, with its headings and without its totals ---
+
+int RowsOf(const CTableObject& table) { return table.HeadingRows() + table.DataRows() - table.TotalRows(); }
+
+int ColumnsOf(const CTableObject& table) {
+  return table.HeadingColumns() + table.DataColumns() - table.TotalColumns();
+}
+
+TablePart PartAt(const CTableObject& table, int row, int column) {
+  row -= table.HeadingRows();
+  column -= table.HeadingColumns();
+  if (row == -1 && column >= 0) return {Kind::ColumnHeading, 0, column};
+  if (column == -1 && row >= 0) return {Kind::RowHeading, row, 0};
+  return {Kind::Cell, row, column};
+}
+
+bool IsCorner(const CTableObject& table, int row, int column) {
+  return row < table.HeadingRows() && column < table.HeadingColumns();
+}
+
+// The first cell of that row which says something, or its first of all.
+TablePart TitleAbove(const CTableObject& table, int row) {
+  for (int column = 0; column < ColumnsOf(table); ++column)
+    if (!IsCorner(table, row, column) && !IsBlank(table.TextOf(PartAt(table, row, column))))
+      return PartAt(table, row, column);
+  return PartAt(table, row, table.HeadingRows() > row ? table.HeadingColumns() : 0);
+}
+
+std::vector<int> AllBut(const std::vector<int>& leftOut, int count) {
+  std::vector<int> bands;
+  for (int i = 0; i < count; ++i)
+    if (!std::ranges::binary_search(leftOut, i)) bands.push_back(i);
+  return bands;
+}
+
 // Where a table keeps the data, as far as a chart can hold it.
 class DataParts {
 public:
-  DataParts(const CTableObject& table, const NamesInCells& names)
-      : m_table(table),
-        m_hasRowNames(names.namesInFirstColumn != (table.HeadingColumns() > 0)),
-        m_hasColumnNames(names.namesInFirstRow != (table.HeadingRows() > 0)),
-        m_firstRow(m_hasColumnNames - table.HeadingRows()),
-        m_firstColumn(m_hasRowNames - table.HeadingColumns()) {}
+  DataParts(const CTableObject& table, const TableReading& reading)
+      : m_table(&table),
+        m_rowsAreSeries(reading.rowsAreSeries),
+        m_firstRow(reading.namesInFirstRow != (table.HeadingRows() > 0)),
+        m_firstColumn(reading.namesInFirstColumn != (table.HeadingColumns() > 0)),
+        m_rows(AllBut(reading.leftOutRows, RowsOf(table))),
+        m_columns(AllBut(reading.leftOutColumns, ColumnsOf(table))) {}
 
-  int Rows() const {
-    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0, ChartData::kMostCategories);
-  }
-  int Columns() const {
-    return std::clamp(m_table.DataColumns() - m_table.TotalColumns() - m_firstColumn, 0,
-                      ChartData::kMostSeries);
-  }
-  bool HaveRowNames() const { return m_hasRowNames; }
-  bool HaveColumnNames() const { return m_hasColumnNames; }
+  int Rows() const { return std::min(m_rowsAreSeries ? Across() : Down(), ChartData::kMostCategories); }
+  int Columns() const { return std::min(m_rowsAreSeries ? Down() : Across(), ChartData::kMostSeries); }
   // Row or column −1 is that of the names; where there are none, the table doesn't have the part.
   TablePart At(int row, int column) const {
-    row += m_firstRow;
-    column += m_firstColumn;
-    if (row == -1 && column >= 0) return {Kind::ColumnHeading, 0, column};
-    if (column == -1 && row >= 0) return {Kind::RowHeading, row, 0};
-    return {Kind::Cell, row, column};
+    if (m_rowsAreSeries) std::swap(row, column);
+    return PartAt(*m_table, BandAt(m_rows, row + m_firstRow), BandAt(m_columns, column + m_firstColumn));
   }
 
 private:
-  const CTableObject& m_table;
-  const bool m_hasRowNames;
-  const bool m_hasColumnNames;
-  // Of the data, as the table counts its cells; −1 for headings.
-  const int m_firstRow;
-  const int m_firstColumn;
+  int Down() const { return std::max(static_cast<int>(m_rows.size()) - m_firstRow, 0); }
+  int Across() const { return std::max(static_cast<int>(m_columns.size()) - m_firstColumn, 0); }
+  static int BandAt(const std::vector<int>& bands, int index) {
+    return index >= 0 && index < std::ssize(bands) ? bands[static_cast<size_t>(index)] : index;
+  }
+
+  const CTableObject* m_table;
+  bool m_rowsAreSeries;
+  // Of the data, behind the names.
+  int m_firstRow;
+  int m_firstColumn;
+  std::vector<int> m_rows;
+  std::vector<int> m_columns;
 };
 
-// The first row or column of a table that has no headings there.
+// --- How to read a table ---
+
+// The texts that are still to be read; what is left out goes.
+class UnreadTexts {
+public:
+  explicit UnreadTexts(const CTableObject& table)
+      : headingRows(table.HeadingRows()),
+        headingColumns(table.HeadingColumns()),
+        m_rows(AllBut({}, RowsOf(table))),
+        m_columns(AllBut({}, ColumnsOf(table))) {
+    for (const int row : m_rows) {
+      QStringList& texts = m_texts.emplace_back();
+      for (const int column : m_columns)
+        texts += IsCorner(table, row, column) ? QString() : table.TextOf(PartAt(table, row, column));
+    }
+  }
+
+  int Rows() const { return static_cast<int>(m_rows.size()); }
+  int Columns() const { return static_cast<int>(m_columns.size()); }
+  QString At(int row, int column) const { return row < Rows() ? Row(row).value(column) : QString(); }
+  const QStringList& Row(int row) const { return m_texts[static_cast<size_t>(row)]; }
+  QStringList Column(int column) const {
+    QStringList texts;
+    for (const QStringList& row : m_texts) texts += row[column];
+    return texts;
+  }
+
+  void LeaveOutRow(int row, std::vector<int>& leftOut) {
+    leftOut.push_back(m_rows[static_cast<size_t>(row)]);
+    m_rows.erase(m_rows.begin() + row);
+    m_texts.erase(m_texts.begin() + row);
+    if (row < headingRows) --headingRows;
+  }
+  void LeaveOutColumn(int column, std::vector<int>& leftOut) {
+    leftOut.push_back(m_columns[static_cast<size_t>(column)]);
+    m_columns.erase(m_columns.begin() + column);
+    for (QStringList& row : m_texts) row.removeAt(column);
+    if (column < headingColumns) --headingColumns;
+  }
+
+  int headingRows;
+  int headingColumns;
+
+private:
+  std::vector<int> m_rows;
+  std::vector<int> m_columns;
+  std::vector<QStringList> m_texts;
+};
+
+// The first row or column that is no heading.
 struct FirstBand {
   // It would name the other band, too.
   QString corner;
   QStringList texts;
   bool isAlone;
 
-  FirstBand(const CTableObject& table, bool isRow) {
-    const int rows = table.DataRows() - table.TotalRows(),
-              columns = table.DataColumns() - table.TotalColumns();
-    const bool isCornerCell = (isRow ? table.HeadingColumns() : table.HeadingRows()) == 0;
+  FirstBand(const UnreadTexts& table, bool isRow) {
+    const int first = isRow ? table.headingRows : table.headingColumns;
+    const int count = isRow ? table.Columns() : table.Rows();
     const auto text = [&](int place, int band) {
-      return table.TextOf({Kind::Cell, isRow ? band : place, isRow ? place : band});
+      return isRow ? table.At(band, place) : table.At(place, band);
     };
-    isAlone = (isRow ? rows : columns) < 2;
-    corner = isCornerCell ? text(0, 0) : table.TextOf({isRow ? Kind::RowHeading : Kind::ColumnHeading, 0, 0});
+    isAlone = (isRow ? table.Rows() : table.Columns()) < first + 2;
+    corner = text(0, first);
     // "500 g" is an amount beside "200 g"; among amounts it could be a name.
-    for (int i = isCornerCell ? 1 : 0; i < (isRow ? columns : rows); ++i)
-      if (isAlone || !HaveSameUnit(text(i, 0), text(i, 1))) texts += text(i, 0);
+    for (int i = 1; i < count; ++i)
+      if (isAlone || !HaveSameUnit(text(i, first), text(i, first + 1))) texts += text(i, first);
   }
 
   bool IsEmpty() const { return std::ranges::all_of(texts, IsGap); }
@@ -78,24 +160,148 @@ struct FirstBand {
   }
 };
 
-// --- Rows and columns that came or went ---
-
-bool IsSameBand(const DataTexts& a, int inA, const DataTexts& b, int inB, bool ofRows) {
-  const int length = std::min(a.Count(!ofRows), b.Count(!ofRows));
-  for (int i = -1; i < length; ++i)
-    if ((ofRows ? a.At(inA, i) : a.At(i, inA)) != (ofRows ? b.At(inB, i) : b.At(i, inB))) return false;
-  return true;
+// A single text above a row of names, perhaps with empty rows between them.
+void LeaveOutTitle(UnreadTexts& table, bool canCount, TableReading& reading) {
+  constexpr int kFewestRows = 3;
+  if (table.Rows() < kFewestRows || table.Columns() < 2) return;
+  if (std::ranges::count_if(table.Row(0), IsBlank) != table.Columns() - 1) return;
+  if (std::ranges::any_of(table.Row(0), IsAmount)) return;
+  UnreadTexts below = table;
+  std::vector<int> leftOut;
+  do below.LeaveOutRow(0, leftOut);
+  while (below.Rows() > 2 && std::ranges::all_of(below.Row(0), IsBlank));
+  const FirstBand names(below, true);
+  if (names.isAlone || !names.HasNames(canCount, false)) return;
+  reading.titleAbove = true;
+  reading.leftOutRows = leftOut;
+  table = below;
 }
+
+// More texts than amounts. A dash where nothing was sold tells that amounts belong there.
+bool HoldsTexts(const QStringList& column) {
+  int more = 0;
+  // The first one may be its name.
+  for (int i = 1; i < column.size(); ++i) {
+    const QString& text = column[i];
+    if (IsBlank(text)) continue;
+    if (IsGap(text)) return false;
+    const bool isAmount = IsAmount(text) || HaveSameUnit(text, column[i - 1]) ||
+                          (i + 1 < column.size() && HaveSameUnit(text, column[i + 1]));
+    more += isAmount ? -1 : 1;
+  }
+  return more > 0;
+}
+
+// Whether nothing but numbers or dates stands before the names.
+bool NumbersRows(const QStringList& column, bool isHeading) {
+  QStringList texts = column.sliced(1);
+  // "Total" may stand below them.
+  if (texts.size() > 1 && !IsAmount(texts.last())) texts.removeLast();
+  return AreCountingNumbers(texts) || (isHeading && std::ranges::all_of(texts, [](const QString& text) {
+                                         return IsBlank(text) ||
+                                                IsNumberOnly(text, u'R', CTableObject::kMostRows);
+                                       }));
+}
+
+// Columns of texts beside amounts. The first one names the rows, and what stands before it only numbers them.
+void LeaveOutTexts(UnreadTexts& table, bool canCount, TableReading& reading) {
+  if (table.Rows() < 2) return;
+  std::vector<bool> areTexts;
+  bool hasAmounts = false;
+  for (int i = 0; i < table.Columns(); ++i) {
+    const QStringList column = table.Column(i);
+    areTexts.push_back(HoldsTexts(column));
+    hasAmounts = hasAmounts || (i > 0 && !areTexts.back() && std::ranges::any_of(column.sliced(1), IsAmount));
+  }
+  if (!hasAmounts) return;
+  int names = 0;
+  for (int i = 0; canCount && i < table.Columns(); ++i) {
+    const QStringList column = table.Column(i);
+    if (NumbersRows(column, i < table.headingColumns) || AreTimes(column.sliced(1))) continue;
+    if (areTexts[static_cast<size_t>(i)]) names = i;
+    break;
+  }
+  for (int i = table.Columns() - 1; i >= 0; --i)
+    if (i < names || (i > names && areTexts[static_cast<size_t>(i)]))
+      table.LeaveOutColumn(i, reading.leftOutColumns);
+}
+
+// Of what is still to be read: whether its first row names the columns, its first column the rows.
+NamesInCells NamesOf(const UnreadTexts& table, bool canCount, const NamesInCells& before) {
+  const bool takesRow = table.headingRows == 0, takesColumn = table.headingColumns == 0;
+  const FirstBand row(table, true), column(table, false);
+  const NamesInCells names{!takesRow || row.HasNames(canCount, before.namesInFirstRow),
+                           !takesColumn || column.HasNames(canCount, before.namesInFirstColumn)};
+  if (names != NamesInCells() || !AreNames({row.corner})) return names;
+  // The corner belongs to neither, unless there is only one of them.
+  return {row.IsEmpty(), column.IsEmpty()};
+}
+
+// Without the empty ones at the end.
+int CountUsed(const UnreadTexts& table, bool ofRows) {
+  const auto isUntyped = [&](const QString& text) {
+    return IsBlank(text) || IsNumberOnly(text, ofRows ? u'R' : u'C', CTableObject::kMostRows);
+  };
+  int count = ofRows ? table.Rows() : table.Columns();
+  while (count > 1 && std::ranges::all_of(ofRows ? table.Row(count - 1) : table.Column(count - 1), isUntyped))
+    --count;
+  return count;
+}
+
+// Times run along the chart, and so does what is too much for series.
+bool AreRowsSeries(const UnreadTexts& table, const NamesInCells& names) {
+  const int rows = CountUsed(table, true) - names.namesInFirstRow;
+  const int columns = CountUsed(table, false) - names.namesInFirstColumn;
+  if (columns <= rows) return false;
+  if (columns > ChartData::kMostSeries) return true;
+  return names.namesInFirstRow && AreTimes(table.Row(0).sliced(names.namesInFirstColumn)) &&
+         !(names.namesInFirstColumn && AreTimes(table.Column(0).sliced(names.namesInFirstRow)));
+}
+
+// The names of rows that somebody typed, not "R1" or "1".
+bool HasTypedNames(const QStringList& names) {
+  for (int i = 0; i < names.size(); ++i)
+    if (!IsBlank(names[i]) && names[i] != QString::number(i + 1) &&
+        !IsNumberOnly(names[i], u'R', CTableObject::kMostRows))
+      return true;
+  return false;
+}
+
+bool EndWithTheirSum(const QStringList& amounts) {
+  constexpr double kRounding = 1e-6;
+  constexpr int kFewest = 3;
+  if (amounts.size() < kFewest) return false;
+  const QChar groupSign = GroupSignOf(amounts);
+  double sum = 0;
+  for (const QString& text : amounts.first(amounts.size() - 1))
+    sum += TypedNumber(text, groupSign).value_or(0);
+  const std::optional<float> last = TypedNumber(amounts.last(), groupSign);
+  return last && sum != 0 && std::abs(*last - sum) <= std::abs(sum) * kRounding;
+}
+
+// A pie of named rows cuts the first column of amounts.
+void LeaveOutForPie(UnreadTexts& table, const NamesInCells& names, TableReading& reading) {
+  const int first = names.namesInFirstRow;
+  if (!names.namesInFirstColumn || table.Rows() < first + 2 || table.Columns() < 2 ||
+      !HasTypedNames(table.Column(0).sliced(first)))
+    return;
+  while (table.Columns() > 2) table.LeaveOutColumn(table.Columns() - 1, reading.leftOutColumns);
+  if (EndWithTheirSum(table.Column(1).sliced(first)))
+    table.LeaveOutRow(table.Rows() - 1, reading.leftOutRows);
+}
+
+// --- Rows and columns that came or went ---
 
 // The first one that is no longer where it was. Unless all behind it moved together, the change was at the
 // end.
 int PlaceOfChange(const DataTexts& before, const DataTexts& now, bool ofRows) {
-  const int more = now.Count(ofRows) - before.Count(ofRows);
-  const int common = std::min(now.Count(ofRows), before.Count(ofRows));
+  const int more = now.CountAll(ofRows) - before.CountAll(ofRows);
+  const int common = std::min(now.CountAll(ofRows), before.CountAll(ofRows));
   int place = 0;
-  while (place < common && IsSameBand(before, place, now, place, ofRows)) ++place;
+  while (place < common && (before.HoldsNames(place, ofRows) || before.IsSameBand(place, now, place, ofRows)))
+    ++place;
   for (int i = place; i < common; ++i)
-    if (!IsSameBand(before, i + std::max(-more, 0), now, i + std::max(more, 0), ofRows)) return common;
+    if (!before.IsSameBand(i + std::max(-more, 0), now, i + std::max(more, 0), ofRows)) return common;
   return place;
 }
 
@@ -119,7 +325,6 @@ void ShiftCategories(ChartData& chart, int place, int more) {
   Shift(chart.categories, place, more, [](ChartCategory& category) { category = {}; });
   for (ChartSeries& series : chart.series)
     Shift(series.values, place, more, [](std::optional<float>& value) { value.reset(); });
-  chart.categoryCount = ShownAfter(chart.categoryCount, place, more, ChartData::kMostCategories);
 }
 
 // Series take their colours along.
@@ -128,20 +333,25 @@ void ShiftSeries(ChartData& chart, int place, int more) {
     series.name.clear();
     series.values.fill({});
   });
-  chart.seriesCount = ShownAfter(chart.seriesCount, place, more, ChartData::kMostSeries);
 }
 
 // Brings chart and earlier texts to the table's rows or columns.
-void ShiftBands(ChartData& chart, DataTexts& before, const DataTexts& now, bool ofRows) {
-  const int more = now.Count(ofRows) - before.Count(ofRows);
+void ShiftBands(CGraphObject& chart, DataTexts& before, const DataTexts& now, bool ofRows) {
+  const int more = now.CountAll(ofRows) - before.CountAll(ofRows);
   if (more == 0) return;
   const int place = PlaceOfChange(before, now, ofRows);
+  const int shownPlace = before.CountBefore(place, ofRows);
+  const int shownMore = more > 0 ? more : shownPlace - before.CountBefore(place - more, ofRows);
+  const int countBefore = before.Count(ofRows);
+  before.Shift(place, more, now, ofRows);
+  // What had no room before may have some now.
+  const int grown = before.Count(ofRows) - countBefore;
   if (ofRows) {
-    before.ShiftRows(place, more, now);
-    ShiftCategories(chart, place, more);
+    ShiftCategories(chart, shownPlace, shownMore);
+    chart.categoryCount = ShownAfter(chart.categoryCount, shownPlace, grown, ChartData::kMostCategories);
   } else {
-    before.ShiftColumns(place, more, now);
-    ShiftSeries(chart, place, more);
+    ShiftSeries(chart, shownPlace, shownMore);
+    chart.seriesCount = ShownAfter(chart.seriesCount, shownPlace, grown, ChartData::kMostSeries);
   }
 }
 
@@ -162,6 +372,7 @@ void ShowWhatWasTyped(ChartData& chart, const DataTexts& before, const DataTexts
 
 // An empty text takes no name away from the chart, unless the name stood there before.
 void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& chart) {
+  if (table.Reading().titleAbove) chart.title = table.Title();
   const auto takeName = [&](QString& name, int row, int column) {
     const QString& text = table.At(row, column);
     if (!before || !text.isEmpty() || !before->At(row, column).isEmpty()) name = text;
@@ -180,19 +391,82 @@ void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& ch
 
 // --- DataTexts ---
 
-DataTexts::DataTexts(const CTableObject& table, const NamesInCells& names) {
-  const DataParts parts(table, names);
-  m_hasRowNames = parts.HaveRowNames();
-  m_hasColumnNames = parts.HaveColumnNames();
-  for (int row = -1; row < parts.Rows(); ++row) {
-    QStringList& texts = m_rows.emplace_back();
-    texts.reserve(parts.Columns() + 1);
-    for (int column = -1; column < parts.Columns(); ++column)
-      texts += row < 0 && column < 0 ? QString() : table.TextOf(parts.At(row, column));
+DataTexts::DataTexts(const CTableObject& table, const TableReading& reading) : m_reading(reading) {
+  const bool isTurned = reading.rowsAreSeries;
+  m_rows.beginWithNames = reading.namesInFirstRow != (table.HeadingRows() > 0);
+  m_columns.beginWithNames = reading.namesInFirstColumn != (table.HeadingColumns() > 0);
+  int rows = RowsOf(table), columns = ColumnsOf(table);
+  if (isTurned) {
+    std::swap(m_rows, m_columns);
+    std::swap(rows, columns);
   }
+  for (int i = 0; i < rows; ++i) {
+    QStringList& texts = m_texts.emplace_back();
+    texts.reserve(columns);
+    for (int j = 0; j < columns; ++j) {
+      const int row = isTurned ? j : i, column = isTurned ? i : j;
+      texts += IsCorner(table, row, column) ? QString() : table.TextOf(PartAt(table, row, column));
+    }
+  }
+  FindBands();
+  m_groupSign = GroupSignOf(Amounts());
+}
+
+QStringList DataTexts::Amounts() const {
   QStringList amounts;
-  for (int row = 0; row < Rows(); ++row) amounts += m_rows[static_cast<size_t>(row + 1)].sliced(1);
-  m_groupSign = GroupSignOf(amounts);
+  for (int row = 0; row < Rows(); ++row)
+    for (int column = 0; column < Columns(); ++column) amounts += At(row, column);
+  return amounts;
+}
+
+int DataTexts::Bands::At(int index) const {
+  const int place = index + (beginWithNames ? 1 : 0);
+  return place >= 0 && place < std::ssize(taken) ? taken[static_cast<size_t>(place)] : -1;
+}
+
+int DataTexts::Bands::Count() const {
+  return std::max(static_cast<int>(taken.size()) - (beginWithNames ? 1 : 0), 0);
+}
+
+std::vector<int>& DataTexts::LeftOut(bool ofRows) {
+  return ofRows != m_reading.rowsAreSeries ? m_reading.leftOutRows : m_reading.leftOutColumns;
+}
+
+void DataTexts::FindBands() {
+  m_rows.taken = AllBut(LeftOut(true), CountAll(true));
+  m_columns.taken = AllBut(LeftOut(false), CountAll(false));
+}
+
+int DataTexts::Count(bool ofRows) const {
+  return std::min(BandsOf(ofRows).Count(), ofRows ? ChartData::kMostCategories : ChartData::kMostSeries);
+}
+
+int DataTexts::CountWithoutRoom(bool ofRows) const {
+  const Bands& bands = BandsOf(ofRows);
+  int count = 0;
+  for (int i = Count(ofRows); i < bands.Count(); ++i) {
+    const int band = bands.At(i);
+    const auto says = [&](int across) {
+      return !IsBlank(ofRows ? m_texts[static_cast<size_t>(band)][across]
+                             : m_texts[static_cast<size_t>(across)][band]);
+    };
+    const std::vector<int>& data = BandsOf(!ofRows).taken;
+    if (std::any_of(data.begin() + (BandsOf(!ofRows).beginWithNames && !data.empty() ? 1 : 0), data.end(),
+                    says))
+      ++count;
+  }
+  return count;
+}
+
+int DataTexts::CountAll(bool ofRows) const {
+  if (ofRows) return static_cast<int>(m_texts.size());
+  return m_texts.empty() ? 0 : static_cast<int>(m_texts.front().size());
+}
+
+const QString& DataTexts::At(int row, int column) const {
+  static const QString kNone;
+  const int i = m_rows.At(row), j = m_columns.At(column);
+  return i < 0 || j < 0 || (row < 0 && column < 0) ? kNone : m_texts[static_cast<size_t>(i)][j];
 }
 
 QString DataTexts::TextOf(const std::optional<float>& number) const {
@@ -200,60 +474,124 @@ QString DataTexts::TextOf(const std::optional<float>& number) const {
   return m_groupSign == u'.' ? text.replace(u'.', u',') : text;
 }
 
+QString DataTexts::Title() const {
+  if (!m_reading.titleAbove || m_reading.leftOutRows.empty()) return {};
+  const int row = m_reading.leftOutRows.front();
+  if (row >= CountAll(!m_reading.rowsAreSeries)) return {};
+  for (int i = 0; i < CountAll(m_reading.rowsAreSeries); ++i) {
+    const QString text = m_reading.rowsAreSeries ? m_texts[static_cast<size_t>(i)].value(row)
+                                                 : m_texts[static_cast<size_t>(row)][i];
+    if (!IsBlank(text)) return text;
+  }
+  return {};
+}
+
+bool DataTexts::IsUntyped(const QString& name, bool ofRows) const {
+  return IsNumberOnly(name, ofRows != m_reading.rowsAreSeries ? u'R' : u'C', CTableObject::kMostRows);
+}
+
 bool DataTexts::HasNumbers() const {
-  return std::ranges::any_of(m_rows, [](const QStringList& row) {
+  return std::ranges::any_of(m_texts, [](const QStringList& row) {
     return std::ranges::any_of(row, [](const QString& text) { return TypedNumber(text).has_value(); });
   });
 }
 
-NamesInCells DataTexts::NamesIn(const CTableObject& table) const {
-  return {m_hasColumnNames != (table.HeadingRows() > 0), m_hasRowNames != (table.HeadingColumns() > 0)};
+TableReading DataTexts::ReadingIn(const CTableObject& table) const {
+  const bool isTurned = m_reading.rowsAreSeries;
+  TableReading reading = m_reading;
+  reading.namesInFirstRow = (isTurned ? m_columns : m_rows).beginWithNames != (table.HeadingRows() > 0);
+  reading.namesInFirstColumn = (isTurned ? m_rows : m_columns).beginWithNames != (table.HeadingColumns() > 0);
+  return reading;
 }
 
 void DataTexts::TakeUntypedNames(const DataTexts& now) {
-  const auto take = [](QString& name, const QString& other, QChar letter) {
+  const auto take = [&](int row, int column) {
+    const QString &name = At(row, column), &other = now.At(row, column);
     const QString& only = name.isEmpty() ? other : name;
-    if ((name.isEmpty() || other.isEmpty()) && IsNumberOnly(only, letter, CTableObject::kMostRows))
-      name = other;
+    if ((name.isEmpty() || other.isEmpty()) && IsUntyped(only, column < 0) && m_rows.At(row) >= 0 &&
+        m_columns.At(column) >= 0)
+      m_texts[static_cast<size_t>(m_rows.At(row))][m_columns.At(column)] = other;
   };
-  for (int column = 0; column < std::min(Columns(), now.Columns()); ++column)
-    take(m_rows.front()[column + 1], now.At(-1, column), u'C');
-  for (int row = 0; row < std::min(Rows(), now.Rows()); ++row)
-    take(m_rows[static_cast<size_t>(row + 1)].front(), now.At(row, -1), u'R');
+  for (int column = 0; column < std::min(Columns(), now.Columns()); ++column) take(-1, column);
+  for (int row = 0; row < std::min(Rows(), now.Rows()); ++row) take(row, -1);
 }
 
-void DataTexts::ShiftRows(int place, int more, const DataTexts& now) {
-  const auto first = m_rows.begin() + place + 1;
-  if (more < 0) {
-    m_rows.erase(first, first - more);
-    return;
-  }
-  std::vector<QStringList> rows(static_cast<size_t>(more), QStringList(Columns() + 1));
-  for (QStringList& row : rows) row[0] = now.At(place++, -1);
-  m_rows.insert(first, rows.begin(), rows.end());
+void DataTexts::ReadLike(const DataTexts& other) {
+  m_reading = other.m_reading;
+  m_rows = other.m_rows;
+  m_columns = other.m_columns;
+  FindBands();
 }
 
-void DataTexts::ShiftColumns(int place, int more, const DataTexts& now) {
-  for (QStringList& row : m_rows)
+bool DataTexts::IsSameBand(int band, const DataTexts& other, int otherBand, bool ofRows) const {
+  const int length = std::min(CountAll(!ofRows), other.CountAll(!ofRows));
+  const auto text = [ofRows](const DataTexts& texts, int place, int i) -> const QString& {
+    return texts.m_texts[static_cast<size_t>(ofRows ? place : i)][ofRows ? i : place];
+  };
+  for (int i = 0; i < length; ++i)
+    if (text(*this, band, i) != text(other, otherBand, i)) return false;
+  return true;
+}
+
+bool DataTexts::HoldsNames(int band, bool ofRows) const {
+  return band >= 0 && BandsOf(ofRows).At(-1) == band;
+}
+
+int DataTexts::CountBefore(int band, bool ofRows) const {
+  const Bands& bands = BandsOf(ofRows);
+  const auto first = bands.taken.begin() + (bands.Count() < std::ssize(bands.taken) ? 1 : 0);
+  return static_cast<int>(std::lower_bound(first, bands.taken.end(), band) - first);
+}
+
+void DataTexts::Shift(int place, int more, const DataTexts& now, bool ofRows) {
+  const int nameBand = BandsOf(!ofRows).At(-1);
+  const auto insertInto = [&](auto& texts, const auto& empty) {
     if (more < 0)
-      row.remove(place + 1, -more);
+      texts.erase(texts.begin() + place, texts.begin() + place - more);
     else
-      row.insert(place + 1, more, QString());
-  for (int i = 0; i < more; ++i) m_rows.front()[place + i + 1] = now.At(-1, place + i);
+      texts.insert(texts.begin() + place, more, empty);
+  };
+  if (ofRows)
+    insertInto(m_texts, QStringList(CountAll(false)));
+  else
+    for (QStringList& row : m_texts) insertInto(row, QString());
+  for (int i = place; nameBand >= 0 && i < place + more; ++i) {
+    const size_t row = static_cast<size_t>(ofRows ? i : nameBand);
+    const int column = ofRows ? nameBand : i;
+    if (row < now.m_texts.size()) m_texts[row][column] = now.m_texts[row].value(column);
+  }
+
+  std::vector<int>& leftOut = LeftOut(ofRows);
+  const bool areTableRows = &leftOut == &m_reading.leftOutRows;
+  const int title = areTableRows && m_reading.titleAbove && !leftOut.empty() ? leftOut.front() : -1;
+  const auto isGone = [&](int band) { return band >= place && band < place - more; };
+  if (isGone(title)) m_reading.titleAbove = false;
+  std::erase_if(leftOut, isGone);
+  for (int& band : leftOut)
+    if (band >= place) band += more;
+  FindBands();
 }
 
 // --- Chart and table ---
 
-NamesInCells FindNames(const CTableObject& table, int chartKind, const NamesInCells& before) {
-  const bool takesRow = table.HeadingRows() == 0, takesColumn = table.HeadingColumns() == 0;
-  const FirstBand row(table, true), column(table, false);
+TableReading FindReading(const CTableObject& table, int chartKind, const NamesInCells& before) {
+  TableReading reading;
   // The points of a scatter lie at such numbers.
   const bool canCount = TraitsOf(chartKind).seriesOfPoint == 1;
-  const NamesInCells names{takesRow && row.HasNames(canCount, before.namesInFirstRow),
-                           takesColumn && column.HasNames(canCount, before.namesInFirstColumn)};
-  if (names != NamesInCells() || !takesRow || !takesColumn || !AreNames({row.corner})) return names;
-  // The corner belongs to neither, unless there is only one of them.
-  return {row.IsEmpty(), column.IsEmpty()};
+  UnreadTexts texts(table);
+  LeaveOutTitle(texts, canCount, reading);
+  LeaveOutTexts(texts, canCount, reading);
+  const NamesInCells names = NamesOf(texts, canCount, before);
+  if (TraitsOf(chartKind).isPie)
+    LeaveOutForPie(texts, names, reading);
+  else
+    reading.rowsAreSeries = canCount && AreRowsSeries(texts, names);
+  // Headings are names already.
+  reading.namesInFirstRow = names.namesInFirstRow != (table.HeadingRows() > 0);
+  reading.namesInFirstColumn = names.namesInFirstColumn != (table.HeadingColumns() > 0);
+  std::ranges::sort(reading.leftOutRows);
+  std::ranges::sort(reading.leftOutColumns);
+  return reading;
 }
 
 // Those at the end that say nothing show as soon as somebody types there.
@@ -261,7 +599,7 @@ static int CountWithTexts(const DataTexts& table, bool ofRows) {
   int count = table.Count(ofRows);
   const auto isEmpty = [&](int band) {
     const QString& name = ofRows ? table.At(band, -1) : table.At(-1, band);
-    bool isEmpty = name.isEmpty() || IsNumberOnly(name, ofRows ? u'R' : u'C', CTableObject::kMostRows);
+    bool isEmpty = name.isEmpty() || table.IsUntyped(name, ofRows);
     for (int i = 0; i < table.Count(!ofRows); ++i)
       isEmpty = isEmpty && (ofRows ? table.At(band, i) : table.At(i, band)).isEmpty();
     return isEmpty;
@@ -270,17 +608,35 @@ static int CountWithTexts(const DataTexts& table, bool ofRows) {
   return count;
 }
 
-void ShowWholeTable(const DataTexts& table, ChartData& chart) {
+// The chart's numbers look like those of the table.
+static void TakeForm(const DataTexts& table, ChartData& chart) {
+  const AmountForm form = table.Form();
+  chart.decimalSign = form.decimalSign == u'.' ? QString() : QString(form.decimalSign);
+  chart.groupSign = form.groupSign.isNull() ? QString() : QString(form.groupSign);
+  if (form.before.isEmpty() && form.after.isEmpty()) return;
+  chart.yAxisPrefix = form.before;
+  chart.yAxisSuffix = form.after;
+}
+
+void ShowWholeTable(const DataTexts& table, ChartSettings& chart) {
+  TakeForm(table, chart);
   chart.categoryCount = std::clamp(CountWithTexts(table, true), 1, ChartData::kMostCategories);
   chart.seriesCount = std::clamp(CountWithTexts(table, false), 1, ChartData::kMostSeries);
   chart.categoryLabelsAreText = table.HasRowNames();
+  if (table.Reading().titleAbove) chart.hideTitle = false;
   TakeDataFrom(table, nullptr, chart);
 }
 
 void ShowNewContents(const CTableObject& table, CGraphObject& chart) {
-  chart.Names() =
-      FindNames(table, chart.chartKind, chart.dataTexts ? chart.dataTexts->NamesIn(table) : NamesInCells());
-  chart.dataTexts = std::make_shared<const DataTexts>(table, chart.Names());
+  // The currency of the former contents goes with them.
+  const AmountForm former = chart.dataTexts ? chart.dataTexts->Form() : AmountForm();
+  if (chart.yAxisPrefix == former.before && chart.yAxisSuffix == former.after) {
+    chart.yAxisPrefix.clear();
+    chart.yAxisSuffix.clear();
+  }
+  chart.Reading() = FindReading(table, chart.chartKind,
+                                chart.dataTexts ? chart.dataTexts->ReadingIn(table) : NamesInCells());
+  chart.dataTexts = std::make_shared<const DataTexts>(table, chart.Reading());
   ShowWholeTable(*chart.dataTexts, chart);
 }
 
@@ -289,28 +645,35 @@ void FollowTable(const CTableObject& table, CGraphObject& chart) {
   if (chart.dataTexts) before = *chart.dataTexts;
   if (before && !before->HasNumbers()) {
     // While there are only texts, names can't be told from data that is still to come.
-    chart.Names() = FindNames(table, chart.chartKind);
+    chart.Reading() = FindReading(table, chart.chartKind);
+    before->ReadLike(DataTexts(table, chart.Reading()));
+    chart.categoryCount = std::clamp(chart.categoryCount, 1, std::max(before->Rows(), 1));
+    chart.seriesCount = std::clamp(chart.seriesCount, 1, std::max(before->Columns(), 1));
   } else if (before) {
-    chart.Names() = before->NamesIn(table);
+    chart.Reading() = before->ReadingIn(table);
   }
-  const auto now = std::make_shared<const DataTexts>(table, chart.Names());
-  if (before) before->TakeUntypedNames(*now);
   if (before) {
-    ShiftBands(chart, *before, *now, true);
-    ShiftBands(chart, *before, *now, false);
-    ShowWhatWasTyped(chart, *before, *now);
+    const DataTexts all(table, chart.Reading());
+    before->TakeUntypedNames(all);
+    ShiftBands(chart, *before, all, true);
+    ShiftBands(chart, *before, all, false);
+    chart.Reading() = before->ReadingIn(table);
   }
+  const auto now = std::make_shared<const DataTexts>(table, chart.Reading());
+  if (before) ShowWhatWasTyped(chart, *before, *now);
   TakeDataFrom(*now, before ? &*before : now.get(), chart);
   chart.dataTexts = now;
 }
 
 void WriteDataTo(CTableObject& table, CGraphObject& chart) {
-  const DataParts parts(table, chart.Names());
-  const DataTexts habit(table, chart.Names());
-  const int missingRows = std::min(chart.categoryCount - parts.Rows(), kMostDataRows - table.RowCount());
-  const int missingColumns = chart.seriesCount - parts.Columns();
+  DataParts parts(table, chart.Reading());
+  const DataTexts habit(table, chart.Reading());
+  int missingRows = chart.categoryCount - parts.Rows(), missingColumns = chart.seriesCount - parts.Columns();
+  if (chart.rowsAreSeries) std::swap(missingRows, missingColumns);
+  missingRows = std::min(missingRows, kMostDataRows - table.RowCount());
   for (int i = 0; i < missingRows; ++i) table.GrowByRow(table.DataRows() - table.TotalRows());
   for (int i = 0; i < missingColumns; ++i) table.GrowByColumn(table.DataColumns() - table.TotalColumns());
+  parts = DataParts(table, chart.Reading());
 
   const int rows = std::min(parts.Rows(), chart.categoryCount);
   const int columns = std::min(parts.Columns(), chart.seriesCount);
@@ -343,10 +706,14 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   };
   for (int i = 0; i < columns; ++i) writeName(-1, i, chart.series[static_cast<size_t>(i)].name);
   for (int i = 0; i < rows; ++i) writeName(i, -1, chart.categories[static_cast<size_t>(i)].label);
+  const bool hasTitle =
+      chart.titleAbove && !chart.leftOutRows.empty() && chart.leftOutRows.front() < RowsOf(table);
+  if (hasTitle && known && habit.Title() == known->Title() && chart.title != known->Title())
+    table.SetTextOf(TitleAbove(table, chart.leftOutRows.front()), chart.title);
   // All that is new in the table came from the chart.
   chart.dataTexts.reset();
 }
 
-TablePart FirstNumberOf(const CTableObject& table, const NamesInCells& names) {
-  return DataParts(table, names).At(0, 0);
+TablePart FirstNumberOf(const CTableObject& table, const TableReading& reading) {
+  return DataParts(table, reading).At(0, 0);
 }

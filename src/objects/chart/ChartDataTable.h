@@ -2,56 +2,89 @@
 
 #include "objects/chart/GraphObject.h"
 #include "objects/table/TableObject.h"
-#include "platform/TypedNumber.h"
+#include "platform/Amounts.h"
 
-// A chart and its table show the same data: each column is a series, each row a category. What one of them
-// lacks stays as it is in the other. Sums are no data.
+// A chart and its table show the same data: each column is a series, each row a category, unless the chart
+// reads it the other way round. What one of them lacks stays as it is in the other. Sums are no data.
 
 // More would leave no room to type in.
 constexpr int kMostDataRows = 90;
 
-// The texts that a chart takes its data from. What differs from those that it took last was typed, inserted
-// or deleted meanwhile.
+// The texts of a table as a chart reads them: rows are categories, columns are series. What differs from
+// those that it took last was typed, inserted or deleted meanwhile.
 class DataTexts {
 public:
-  DataTexts(const CTableObject& table, const NamesInCells& names);
+  DataTexts(const CTableObject& table, const TableReading& reading);
 
-  int Rows() const { return static_cast<int>(m_rows.size()) - 1; }
-  int Columns() const { return static_cast<int>(m_rows.front().size()) - 1; }
-  int Count(bool ofRows) const { return ofRows ? Rows() : Columns(); }
+  int Rows() const { return Count(true); }
+  int Columns() const { return Count(false); }
+  int Count(bool ofRows) const;
   // The names stand at row or column −1.
-  const QString& At(int row, int column) const { return m_rows[static_cast<size_t>(row + 1)][column + 1]; }
+  const QString& At(int row, int column) const;
   // As this table writes its numbers. Gaps have none.
   std::optional<float> NumberIn(const QString& text) const { return TypedNumber(text, m_groupSign); }
   QString TextOf(const std::optional<float>& number) const;
-  bool HasRowNames() const { return m_hasRowNames; }
-  bool HasColumnNames() const { return m_hasColumnNames; }
-  // Where the same names stand in the table now: styles move them between headings and cells.
-  NamesInCells NamesIn(const CTableObject& table) const;
+  AmountForm Form() const { return FormOf(Amounts(), m_groupSign); }
+  bool HasRowNames() const { return m_columns.beginWithNames; }
+  bool HasColumnNames() const { return m_rows.beginWithNames; }
+  // What stands above the data.
+  QString Title() const;
+  // How many with data are more than a chart can show.
+  int CountWithoutRoom(bool ofRows) const;
+  // A name that nobody typed, as "R1" or "C1".
+  bool IsUntyped(const QString& name, bool ofRows) const;
+  const TableReading& Reading() const { return m_reading; }
+  // The same for the table as it is now: styles move names between headings and cells.
+  TableReading ReadingIn(const CTableObject& table) const;
   // Names that look like numbers count, too.
   bool HasNumbers() const;
 
   // Those come and go with the table's style.
   void TakeUntypedNames(const DataTexts& now);
-  // So many more rows or columns there, with nothing but their names in `now`, or so many fewer.
-  void ShiftRows(int place, int more, const DataTexts& now);
-  void ShiftColumns(int place, int more, const DataTexts& now);
+  // The same texts, read as `other` is.
+  void ReadLike(const DataTexts& other);
+
+  // --- All rows or columns, also those that are left out ---
+  int CountAll(bool ofRows) const;
+  bool IsSameBand(int band, const DataTexts& other, int otherBand, bool ofRows) const;
+  bool HoldsNames(int band, bool ofRows) const;
+  // How many of the data lie before that one.
+  int CountBefore(int band, bool ofRows) const;
+  // So many more there, with nothing but their names in `now`, or so many fewer.
+  void Shift(int place, int more, const DataTexts& now, bool ofRows);
 
 private:
-  std::vector<QStringList> m_rows;
+  // Those that aren't left out; the first one may hold the names of the others.
+  struct Bands {
+    std::vector<int> taken;
+    bool beginWithNames = false;
+    int Count() const;
+    // Names stand at −1. Answers −1 for none.
+    int At(int index) const;
+  };
+
+  const Bands& BandsOf(bool ofRows) const { return ofRows ? m_rows : m_columns; }
+  std::vector<int>& LeftOut(bool ofRows);
+  void FindBands();
+  QStringList Amounts() const;
+
+  TableReading m_reading;
+  // All of them, also those that are left out.
+  std::vector<QStringList> m_texts;
+  Bands m_rows;
+  Bands m_columns;
   // What parts thousands in this table.
   QChar m_groupSign;
-  bool m_hasRowNames = false;
-  bool m_hasColumnNames = false;
 };
 
-// In a table without headings, a first row or column that isn't all amounts. Years and numbers that count up
-// are names, too, unless the chart has points that lie at such numbers. Names that stood there before the
-// table got other contents may be followed by some that look like numbers.
-NamesInCells FindNames(const CTableObject& table, int chartKind, const NamesInCells& before = {});
+// Names: in a table without headings, a first row or column that isn't all amounts. Years and numbers that
+// count up are names, too, unless the chart has points that lie at such numbers. Names that stood there
+// before the table got other contents may be followed by some that look like numbers. Series: all columns of
+// amounts, or the rows where times or too many columns stand side by side. Pies cut the first one.
+TableReading FindReading(const CTableObject& table, int chartKind, const NamesInCells& before = {});
 
 // The chart shows the whole table. Names that the table doesn't have stay.
-void ShowWholeTable(const DataTexts& table, ChartData& chart);
+void ShowWholeTable(const DataTexts& table, ChartSettings& chart);
 // The same for a chart whose table has got other contents, as from a file.
 void ShowNewContents(const CTableObject& table, CGraphObject& chart);
 // What happened to the table since the chart last followed it happens to the chart: rows and columns come and
@@ -62,4 +95,4 @@ void FollowTable(const CTableObject& table, CGraphObject& chart);
 void WriteDataTo(CTableObject& table, CGraphObject& chart);
 
 // The cell or heading with the chart's first number.
-TablePart FirstNumberOf(const CTableObject& table, const NamesInCells& names);
+TablePart FirstNumberOf(const CTableObject& table, const TableReading& reading);

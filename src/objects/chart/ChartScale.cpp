@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/TypedNumber.h"
+
 namespace {
 
 // Smaller limits count as not set.
@@ -73,12 +75,21 @@ ChartScale ScaleFor(const Range& range, double bottom, double limit) {
   return scale;
 }
 
+QChar DecimalSignOf(const ChartSettings& chart) {
+  return chart.decimalSign.isEmpty() ? u'.' : chart.decimalSign.front();
+}
+
+QChar GroupSignOf(const ChartSettings& chart) {
+  return chart.groupSign.isEmpty() ? QChar() : chart.groupSign.front();
+}
+
 }  // namespace
 
 QString ChartScale::Text(double value) const {
   // No minus before a zero, and none between the amount and its currency.
   const bool isNegative = value < -kTolerance * (top - bottom);
-  const QString number = QString::number(std::abs(value), 'f', decimals) + suffix;
+  const QString number =
+      WithSigns(QString::number(std::abs(value), 'f', decimals), decimalSign, groupSign) + suffix;
   return isNegative ? u'-' + prefix + number : prefix + number;
 }
 
@@ -112,6 +123,8 @@ ChartScale ValueScale(const ChartSettings& chart) {
     scale.bottom = -scale.top;
     scale.steps *= 2;
   }
+  scale.decimalSign = DecimalSignOf(chart);
+  scale.groupSign = GroupSignOf(chart);
   scale.prefix = chart.yAxisPrefix;
   scale.suffix = chart.yAxisSuffix;
   if (traits.isGrowth) scale.prefix.clear(), scale.suffix = QStringLiteral("%");
@@ -124,7 +137,10 @@ ChartScale CoordinateScale(const ChartSettings& chart, int first) {
   for (int category = 0; category < chart.categoryCount; ++category)
     for (int i = first; i < chart.seriesCount; i += traits.seriesOfPoint)
       range.Add(chart.series[i].values[category].value_or(0));
-  return ScaleFor(range, 0, 0);
+  // Years may stand there: they have no groups.
+  ChartScale scale = ScaleFor(range, 0, 0);
+  scale.decimalSign = DecimalSignOf(chart);
+  return scale;
 }
 
 QString ValueText(const ChartSettings& chart, double value, bool isPercent) {
@@ -132,6 +148,7 @@ QString ValueText(const ChartSettings& chart, double value, bool isPercent) {
   constexpr double kLeastWithTwo = 0.1;
   const double size = std::abs(value);
   const int decimals = chart.valuesAsIntegers ? 0 : size == 0 || size >= kLeastWithTwo ? 2 : DecimalsOf(size);
-  const QString number = QString::number(value, 'f', decimals);
+  const QString number =
+      WithSigns(QString::number(value, 'f', decimals), DecimalSignOf(chart), GroupSignOf(chart));
   return isPercent ? number + u'%' : number;
 }

@@ -14,6 +14,8 @@ struct ChartScale {
   int decimals = 0;
   QString prefix = {};
   QString suffix = {};
+  QChar decimalSign = u'.';
+  QChar groupSign = {};
 
   // Of the whole axis; beyond 0 and 1 for values that lie outside.
   double Share(double value) const { return (value - bottom) / (top - bottom); }

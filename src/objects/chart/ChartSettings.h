@@ -68,6 +68,9 @@ struct ChartData {
   // Around every number of the value axis.
   QString yAxisPrefix;
   QString yAxisSuffix;
+  // In its numbers, as the table has them. Empty for a point, and for thousands that nothing parts.
+  QString decimalSign;
+  QString groupSign;
   // The value axis reaches at least that far; 0 leaves it to the data.
   float valueAxisMax = 0;
   float valueAxisMin = 0;

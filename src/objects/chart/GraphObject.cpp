@@ -128,7 +128,7 @@ void CGraphObject::JoinTable(const CDiagramObject* table) {
   dataTable = table ? table->m_id : ObjectId();
   dataTableFrame = table ? table->m_rect : Rect();
   if (table) return;
-  Names() = {};
+  Reading() = {};
   dataTexts.reset();
 }
 
@@ -141,7 +141,7 @@ void CGraphObject::FollowJoined(const ObjectLookup& page) {
 void CGraphObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
   const auto& chart = static_cast<const CGraphObject&>(original);
   dataTable = copies.value(chart.dataTable);
-  if (!dataTable.isEmpty()) Names() = chart;
+  if (!dataTable.isEmpty()) Reading() = chart;
 }
 
 RectF CGraphObject::PaintedArea() const {

@@ -14,8 +14,20 @@ struct NamesInCells {
   bool operator==(const NamesInCells&) const = default;
 };
 
+// How a chart reads its table. It is decided when the chart is made or its table gets other contents.
+struct TableReading : NamesInCells {
+  bool rowsAreSeries = false;
+  // The first row that is left out holds the chart's title.
+  bool titleAbove = false;
+  // Rows and columns without data, in order; headings count, too.
+  std::vector<int> leftOutRows;
+  std::vector<int> leftOutColumns;
+
+  bool operator==(const TableReading&) const = default;
+};
+
 // A business chart: up to twelve series of values, their categories, and how all of it looks.
-class CGraphObject final : public CDiagramObject, public ChartSettings, public NamesInCells {
+class CGraphObject final : public CDiagramObject, public ChartSettings, public TableReading {
 public:
   CGraphObject();
 
@@ -29,7 +41,8 @@ public:
   ChartSettings& Settings() { return *this; }
   const ChartSettings& Settings() const { return *this; }
   // Of the data table.
-  NamesInCells& Names() { return *this; }
+  TableReading& Reading() { return *this; }
+  const TableReading& Reading() const { return *this; }
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;

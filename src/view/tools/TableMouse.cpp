@@ -107,6 +107,10 @@ void TableMouse::Release(const ToolEvent& event) {
   Cancel();
   const CTableObject* table = Table();
   if (!table || !isClick) return;
+  // The corner between headings has no text, but cells can be pasted there.
+  const auto [row, column] = table->NearestCell(event.at);
+  if (row < table->HeadingRows() && column < table->HeadingColumns())
+    return m_view.ActivePage().PickOfTable({CellPick::Kind::Cells, {}});
   // Totals can be formatted and deleted, if not written.
   const std::optional<PlacedPart> part = table->HitTestCell(event.at);
   if (part && table->IsTotal(part->part))

@@ -17,6 +17,7 @@
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/chart/ChartDataTable.h"
+#include "objects/chart/ChartScale.h"
 #include "platform/TypedNumber.h"
 
 namespace {
@@ -52,6 +53,37 @@ protected:
 
   Page m_page;
 };
+
+}  // namespace
+
+namespace {
+
+constexpr int kBars = 0, kPie = 2, kScatter = 13;
+
+// Rows end with "/", cells with "|".
+ObjectId PlaceTexts(Page& page, const char* texts) {
+  std::vector<QStringList> lines;
+  for (const QString& row : QString::fromUtf8(texts).split(u'/')) lines.push_back(row.split(u'|'));
+  PasteAsTable(page, *TableOfTexts(lines), NewPlace(Point{0, 0}));
+  return ShownTable(page)->m_id;
+}
+
+const CGraphObject& PlaceChartOf(Page& page, int kind) {
+  ChartSettings settings = ChartOfTable(*ShownTable(page));
+  settings.chartKind = kind;
+  CreateChartOfShownTable(page, settings);
+  return *ShownChart(page);
+}
+
+// The names of the series; then each category with its values.
+std::string DataOf(const CGraphObject& chart) {
+  QStringList lines{chart.SeriesNameList().replace(u'\n', u' ')};
+  for (int row = 0; row < chart.categoryCount; ++row) {
+    lines += chart.categories[row].label;
+    for (int i = 0; i < chart.seriesCount; ++i) lines.last() += u' ' + NumberOf(chart.series[i].values[row]);
+  }
+  return lines.join(u'/').toStdString();
+}
 
 }  // namespace
 
@@ -164,6 +196,13 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   EXPECT_EQ(values({0, 1, 2, 119}), QStringLiteral("0 1 2 119"));
 }
 
+TEST_F(ChartDataTest, CutsTheSameSlicesWithAndWithoutItsTable) {
+  const int series = Chart().seriesCount;
+  OpenDataOfShownChart(m_page);
+  ChangeChartTo([](ChartSettings& chart) { chart.chartKind = 2; });
+  EXPECT_EQ(Chart().SliceCount(), series);
+}
+
 TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
   ApplyFillColorToSelection(m_page, 0x00FF00);
   EXPECT_EQ(Chart().backgroundColor, 0x00FF00u);
@@ -247,6 +286,50 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
   import("4,5\r\n6,7\r\n");
   EXPECT_EQ(Chart().categoryCount, 2);
   EXPECT_EQ(Chart().series[1].values[0], 5);
+}
+
+// As after asking for the data, when the first number is picked.
+TEST_F(ChartDataTest, ShowsTheTableThatIsPastedOverItsSampleData) {
+  struct Case {
+    std::vector<QStringList> lines;
+    const char* chart;
+  };
+  const Case cases[] = {
+      {{{"Month", "Tea"}, {"May", "5"}, {"June", "6"}}, "Tea/May 5/June 6"},
+      {{{"", "Tea", "Milk"}, {"May", "5", "7"}}, "Tea Milk/May 5 7"},
+      {{{"Tea", "5"}, {"Milk", "6"}}, "S1/Tea 5/Milk 6"},
+      {{{"Members", "2022", "2023", "2024"},
+        {"Children", "84", "91", "103"},
+        {"Adults", "212", "205", "231"}},
+       "Children Adults/2022 84 212/2023 91 205/2024 103 231"},
+      // Numbers alone take the place of numbers.
+      {{{"70", "80"}, {"71", "99"}}, "S1 S2 S3/1 70 80 20/2 71 99 30/3 20 30 40/4 30 40 50"},
+  };
+  for (const Case& one : cases) {
+    OpenDataOfShownChart(m_page);
+    PasteCells(m_page, *TableOfTexts(one.lines), false);
+    EXPECT_EQ(DataOf(Chart()), one.chart);
+    // What is corrected afterwards brings nothing else in.
+    TypeText(m_page, Table().m_id, FirstNumberOf(Table(), Chart()).Id(), QStringLiteral("55"));
+    EXPECT_EQ(Chart().series[0].values[0], 55);
+    m_page.Undo();
+    m_page.Undo();
+    EXPECT_EQ(Chart().seriesCount, 3);
+    m_page.Undo();
+    m_page.Select(Chart().m_id);
+  }
+  // What somebody typed stays in the table.
+  OpenDataOfShownChart(m_page);
+  TypeText(m_page, Table().m_id, Table().PartInCell(3, 3)->Id(), QStringLiteral("77"));
+  m_page.PickOfTable({CellPick::Kind::Cells, Table().CellsOf(FirstNumberOf(Table(), Chart()))});
+  PasteCells(m_page, *TableOfTexts({{"Month", "Tea"}, {"May", "5"}}), false);
+  EXPECT_EQ(DataOf(Chart()), "Tea/May 5");
+  EXPECT_EQ(Table().TextOf(*Table().PartInCell(3, 3)), QStringLiteral("77"));
+  m_page.Undo();
+  // Who picks another cell means that one.
+  m_page.PickOfTable({CellPick::Kind::Cells, {2, 2, 2, 2}});
+  PasteCells(m_page, *TableOfTexts({{"Month", "Tea"}, {"May", "5"}}), false);
+  EXPECT_EQ(Table().TextOf(*Table().PartInCell(2, 2)), QStringLiteral("Month"));
 }
 
 // Headings become cells then, since one text stands between them.
@@ -341,6 +424,211 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
   }
 }
 
+TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
+  struct Case {
+    int kind;
+    const char* texts;
+    const char* chart;
+  };
+  const Case cases[] = {
+      // Times run along the chart.
+      {kBars, "Region|2022|2023|2024/North|4|5|6/South|7|8|9", "North South/2022 4 7/2023 5 8/2024 6 9"},
+      {kBars, "Shop|Jan|Feb.|März/Mill Lane|4|5|6", "Mill Lane/Jan 4/Feb. 5/März 6"},
+      {kBars, "Item|Tea|Milk|Juice/Sold|4|5|6", "Tea Milk Juice/Sold 4 5 6"},
+      {kBars, "Month|2024|2025/May|4|5", "2024 2025/May 4 5"},
+      {kBars, "|A|B|C|D|E|F|G|H|I|J|K|L|M/x|1|2|3|4|5|6|7|8|9|10|11|12|99",
+       "x/A 1/B 2/C 3/D 4/E 5/F 6/G 7/H 8/I 9/J 10/K 11/L 12/M 99"},
+      {kBars, "Item|Sold||||||||||||||/Tea|4||||||||||||||/Milk|5||||||||||||||", "Sold/Tea 4/Milk 5"},
+      // Numbers of rows, dates and remarks are no amounts.
+      {kBars, "No.|Item|Amount/1|Tea|40/2|Milk|50/3|Juice|70", "Amount/Tea 40/Milk 50/Juice 70"},
+      {kBars, "Date|Item|Amount|Paid/31.01.2026|Tea|40|yes/28.02.2026|Milk|50|", "Amount/Tea 40/Milk 50"},
+      {kBars, "Item|Bought|Price/Tea|2026-01-31|4/Milk|2026-02-28|5", "Price/Tea 4/Milk 5"},
+      {kScatter, "No.|Item|Amount/1|Tea|40/2|Milk|50/3|Juice|70", "No. Amount/1 1 40/2 2 50/3 3 70"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    PlaceTexts(page, one.texts);
+    EXPECT_EQ(DataOf(PlaceChartOf(page, one.kind)), one.chart) << one.texts;
+  }
+}
+
+// Also after it was saved and opened.
+TEST(ChartOfTable, FollowsHoweverItReadsItsTable) {
+  struct Case {
+    const char* texts;
+    TablePart corrected;
+    const char* after;     // a number was corrected, and one that is left out
+    const char* inserted;  // a row and a column came before those with the first number
+    const char* labelled;  // the first series and the title were named in the chart
+    const char* deleted;   // the first row and column went
+  };
+  const auto cell = [](int row, int column) { return TablePart{TablePart::Kind::Cell, row, column}; };
+  const Case cases[] = {
+      {"Region|2022|2023|2024/North|4|5|6/South|7|8|9", cell(1, 1), "North South/2022 44 7/2023 5 8/2024 6 9",
+       " North South/ - - -/2022 - 44 7/2023 - 5 8/2024 - 6 9",
+       "Region||2022|2023|2024/New||||/North||44|5|6/South||7|8|9", nullptr},
+      {"No.|Item|Amount/1|Tea|40/2|Milk|50/3|Juice|70", cell(1, 2), "Amount/Tea 44/Milk 50/Juice 70",
+       " Amount/ - -/Tea - 44/Milk - 50/Juice - 70",
+       "No.|Item|New|Amount/|||/9|Tea||44/2|Milk||50/3|Juice||70", nullptr},
+      {"Prices||/No.|Item|Amount/1|Tea|40/2|Milk|50/3|Juice|70", cell(2, 2), "Amount/Tea 44/Milk 50/Juice 70",
+       " Amount/ - -/Tea - 44/Milk - 50/Juice - 70",
+       "Sold|||/No.|Item|New|Amount/|||/9|Tea||44/2|Milk||50/3|Juice||70",
+       "New Amount/ - -/Tea - 44/Milk - 50/Juice - 70"},
+  };
+  for (const Case& one : cases) {
+    Page made;
+    PlaceTexts(made, one.texts);
+    const CGraphObject& before = PlaceChartOf(made, kBars);
+    DocumentContents contents;
+    contents.pages.push_back({made.SharedState(), {}});
+    const ReadResult result = ReadDocument(WriteDocument(contents));
+    Page page(result.contents.pages.at(0).state);
+    const ObjectId table = page.State().Objects().at(0)->m_id, id = page.State().Objects().at(1)->m_id;
+    const auto chart = [&]() -> const CGraphObject& {
+      return static_cast<const CGraphObject&>(*page.Find(id));
+    };
+    EXPECT_TRUE(chart().Reading() == before.Reading());
+    EXPECT_EQ(DataOf(chart()), DataOf(before));
+
+    const ColorRef first = chart().series[0].color;
+    const int row = one.corrected.row, column = one.corrected.column;
+    TypeText(page, table, one.corrected.Id(), QStringLiteral("44"));
+    if (!chart().leftOutColumns.empty()) TypeText(page, table, cell(row, 0).Id(), QStringLiteral("9"));
+    EXPECT_EQ(DataOf(chart()), one.after);
+    page.Select(table);
+    EditTable(page, [&](CTableObject& grid) { grid.InsertRow(row); });
+    EditTable(page, [&](CTableObject& grid) { grid.InsertColumn(column); });
+    EXPECT_EQ(DataOf(chart()), one.inserted);
+    EXPECT_EQ(chart().series[1].color, first);
+    page.Select(id);
+    ChangeCharts(page, [](ChartSettings& settings) {
+      settings.series[0].name = QStringLiteral("New");
+      settings.title = QStringLiteral("Sold");
+    });
+    QStringList lines;
+    const auto& grid = static_cast<const CTableObject&>(*page.Find(table));
+    for (int i = 0; i < grid.RowCount(); ++i) {
+      QStringList texts;
+      for (int j = 0; j < grid.ColumnCount(); ++j) texts += grid.TextOf(cell(i, j));
+      lines += texts.join(u'|');
+    }
+    EXPECT_EQ(lines.join(u'/').toStdString(), one.labelled);
+    if (!one.deleted) continue;
+    page.Select(table);
+    EditTable(page, [&](CTableObject& grid) { grid.DeleteRow(0); });
+    EditTable(page, [&](CTableObject& grid) { grid.DeleteColumn(0); });
+    EXPECT_EQ(DataOf(chart()), one.deleted);
+    EXPECT_EQ(chart().title, QStringLiteral("Sold"));
+  }
+}
+
+// As damaged files may have it.
+TEST(ChartOfTable, StandsRowsAndColumnsToLeaveOutThatItsTableLacks) {
+  const std::vector<int> all{0, 1, 2, 3}, none{7, 2'000'000'000};
+  for (const auto& [rows, columns] : {std::pair(all, all), {none, none}, {all, none}, {none, all}})
+    for (const bool rowsAreSeries : {false, true}) {
+      Page page;
+      const ObjectId table = PlaceTexts(page, "Item|Sold|Left/Tea|4|7/Milk|5|8");
+      const ObjectId id = PlaceChartOf(page, kBars).m_id;
+      EditStep step(page);
+      auto& damaged = step.Modify<CGraphObject>(id);
+      damaged.leftOutRows = rows;
+      damaged.leftOutColumns = columns;
+      damaged.rowsAreSeries = rowsAreSeries;
+      damaged.titleAbove = true;
+      damaged.dataTexts.reset();
+      step.Commit();
+      ChangeCharts(page, [](ChartSettings& chart) { chart.title = chart.series[0].name = "New"; });
+      page.Select(table);
+      EditTable(page, [](CTableObject& grid) { grid.InsertRow(1); });
+      EditTable(page, [](CTableObject& grid) { grid.DeleteColumn(0); });
+      EXPECT_GE(static_cast<const CGraphObject&>(*page.Find(id)).seriesCount, 1);
+    }
+}
+
+TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
+  struct Case {
+    const char* texts;
+    const char* onAxis;  // its top
+    const char* value;   // 1250.5 beside its bar
+  };
+  const Case cases[] = {
+      {"|Sold/Tea|1 250,50/Milk|5 000,00", "5 000,00", "1 250,50"},
+      {"|Sold/Tea|1.250,50 €/Milk|5.000,00 €", "5.000,00 €", "1.250,50"},
+      {"|Sold/Tea|$1,250.50/Milk|$5,000", "$5,000.00", "1,250.50"},
+      {"|Share/Tea|12,5%/Milk|5%", "12,50%", "1250,50"},
+      {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000.00", "1250.50"},
+      {"|Sold/Tea|1250.5/Milk|5000", "5000.00", "1250.50"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    PlaceTexts(page, one.texts);
+    DocumentContents contents;
+    PlaceChartOf(page, kBars);
+    contents.pages.push_back({page.SharedState(), {}});
+    const ReadResult result = ReadDocument(WriteDocument(contents));
+    const auto& chart = static_cast<const CGraphObject&>(*result.contents.pages.at(0).state->Objects().at(1));
+    const ChartScale scale = ValueScale(chart);
+    EXPECT_EQ(scale.Text(scale.top).toStdString(), one.onAxis);
+    EXPECT_EQ(ValueText(chart, 1250.5).toStdString(), one.value);
+  }
+}
+
+TEST(ChartOfTable, TakesTheTitleAboveATable) {
+  struct Case {
+    const char* texts;
+    const char* title;
+    const char* chart;
+  };
+  const Case cases[] = {
+      {"Preisliste Frühjahr||||/Nr.|Artikel|Menge|Gesamt|Lieferbar ab/1|Gießkanne, 10 l|4|50,00 €|01.03.2027/"
+       "2|Bank „Oslo“|2|2.498,00 €|15.03.2027/3|Türkranz|12|95,40 €|24.12.2027/4|Gutschrift|1|-85,00 €|",
+       "Preisliste Frühjahr",
+       "Menge Gesamt/Gießkanne, 10 l 4 50/Bank „Oslo“ 2 2498/Türkranz 12 95.4/Gutschrift 1 -85"},
+      {"Members|||/|||/|2022|2023|2024/Children|84|91|103/Adults|212|205|231", "Members",
+       "Children Adults/2022 84 212/2023 91 205/2024 103 231"},
+      // These name a column.
+      {"|Price/Tea|4/Milk|5", "", "Price/Tea 4/Milk 5"},
+      {"|Price|/Tea|4|7/Milk|5|8", "", "Price /Tea 4 7/Milk 5 8"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    PlaceTexts(page, one.texts);
+    const CGraphObject& chart = PlaceChartOf(page, kBars);
+    EXPECT_EQ(DataOf(chart), one.chart);
+    EXPECT_EQ(chart.hideTitle, !*one.title);
+    EXPECT_EQ(chart.hideTitle ? std::string() : chart.title.toStdString(), one.title);
+  }
+}
+
+TEST(ChartOfTable, CutsAPieByTheFirstAmounts) {
+  struct Case {
+    const char* texts;
+    const char* chart;
+  };
+  const Case cases[] = {
+      {"Party|2021|2025/Green|40|50/Blue|30|20/Red|25|35", "2021/Green 40/Blue 30/Red 25"},
+      {"Party|2017|2021|2025/Green|1|40|50/Blue|2|30|20", "2017/Green 1/Blue 2"},
+      {"Item|Sold/Tea|1.200,50/Milk|300/Juice|1.000/Total|2.500,50", "Sold/Tea 1200.5/Milk 300/Juice 1000"},
+      {"|Tea|Milk|Juice/Sold|4|5|6", "Tea Milk Juice/Sold 4 5 6"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    const ObjectId table = PlaceTexts(page, one.texts);
+    const CGraphObject& pie = PlaceChartOf(page, kPie);
+    EXPECT_EQ(DataOf(pie), one.chart);
+    if (pie.leftOutColumns.empty()) continue;
+    // What is corrected beside it stays out.
+    const ObjectId id = pie.m_id;
+    TypeText(page, table, TablePart{TablePart::Kind::Cell, 1, 2}.Id(), QStringLiteral("51"));
+    EXPECT_EQ(DataOf(static_cast<const CGraphObject&>(*page.Find(id))), one.chart);
+    // Bars show all of it again.
+    page.Select(id);
+    ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kBars; });
+    EXPECT_GT(ShownChart(page)->seriesCount, 1);
+  }
+}
+
 TEST(ChartOfTable, PlacesPointsAtYears) {
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 3, 2, {}, {0, 0});
@@ -350,7 +638,6 @@ TEST(ChartOfTable, PlacesPointsAtYears) {
   });
   ChartSettings settings = ChartOfTable(*ShownTable(page));
   EXPECT_EQ(settings.seriesCount, 1);
-  constexpr int kScatter = 13;
   settings.chartKind = kScatter;
   CreateChartOfShownTable(page, settings);
   EXPECT_EQ(ShownChart(page)->SeriesNameList(), QStringLiteral("Year\nSold"));

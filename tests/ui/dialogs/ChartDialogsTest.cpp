@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
+#include <QClipboard>
 #include <QComboBox>
 #include <QDoubleSpinBox>
+#include <QGuiApplication>
 #include <QLineEdit>
 #include <QListWidget>
 #include <QPlainTextEdit>
@@ -94,6 +96,44 @@ TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
   frame.RunCommand(CommandId::EditChartData);
   EXPECT_FALSE(CInplaceEditor::Current());
   EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith("The table with the chart's data is locked"));
+}
+
+TEST_F(ChartDialogsTest, EditDataAndPasteGiveTheChartOfWhatWasPasted) {
+  PlaceChartAt(ActivePage(), 0, {0, 0});
+  const ObjectId chart = Chart().m_id;
+  frame.RunCommand(CommandId::EditChartData);
+  QGuiApplication::clipboard()->setText(QStringLiteral("Month\tTea\nMay\t5\nJune\t6\n"));
+  ASSERT_TRUE(CInplaceEditor::Current());
+  CInplaceEditor::Current()->paste();
+  const auto& now = static_cast<const CGraphObject&>(*ActivePage().Find(chart));
+  EXPECT_EQ(now.SeriesNameList(), QStringLiteral("Tea"));
+  EXPECT_EQ(now.CategoryLabelList(), QStringLiteral("May\nJune"));
+}
+
+TEST_F(ChartDialogsTest, CreateChartTellsWhatHasNoRoom) {
+  constexpr int kSide = 16;
+  PlaceTableAt(ActivePage(), TableShape::kPlainTable, kSide, kSide, {}, {0, 0});
+  EditTable(ActivePage(), [](CTableObject& table) {
+    for (int row = 0; row < kSide; ++row)
+      for (int column = 0; column < kSide; ++column)
+        table.Cell(row, column).text = row * column > 0 ? QStringLiteral("%1.5").arg(row * column)
+                                                        : QStringLiteral("Name %1").arg(row + column);
+  });
+  InDialogThenOk([](QDialog&) {});
+  frame.RunCommand(CommandId::CreateChart);
+  EXPECT_EQ(Chart().seriesCount, 12);
+  EXPECT_EQ(frame.statusBar()->currentMessage(),
+            QStringLiteral("A chart has room for 12 series: 3 more of the table don't show"));
+}
+
+TEST_F(ChartDialogsTest, AClickPicksTheCornerOfTheData) {
+  PlaceChartAt(ActivePage(), 0, {0, 0});
+  const CTableObject* table = OpenDataOfShownChart(ActivePage());
+  ASSERT_TRUE(table);
+  const Rect corner = table->FrameOfCells({});
+  Click({static_cast<float>(corner.left + corner.right) / 2,
+         static_cast<float>(corner.top + corner.bottom) / 2});
+  EXPECT_TRUE(ActivePage().Selected().cells == CellPick({CellPick::Kind::Cells, {}}));
 }
 
 TEST_F(ChartDialogsTest, WhatIsChangedReachesAllSelectedChartsAndNothingElseDoes) {
