@@ -137,8 +137,6 @@ void ScaleLook(CDiagramObject& object, double ratio) {
 
 namespace {
 
-Point SizeOf(const Rect& frame) { return {frame.Width(), frame.Height()}; }
-
 // How much larger the look becomes: with the direction that was stretched least, counted from the frame that
 // somebody gave. So a corner that is pulled there and back leaves the look as it was.
 double GrowthOf(CDiagramObject& object, double across, double down) {
@@ -172,6 +170,16 @@ void StretchTextArt(CTextArtObject& art, double ratio) {
 
 }  // namespace
 
+bool GrowsEvenly(const CDiagramObject& object) {
+  const auto* text = dynamic_cast<const CTextObject*>(&object);
+  const bool keepsForm = object.m_objectKind == ObjectKind::TextArt ||
+                         object.m_objectKind == ObjectKind::Table ||
+                         object.m_objectKind == ObjectKind::Connector ||
+                         (text && text->m_textMode == TextMode::ArcText);
+  return !keepsForm && object.m_distortionKind == DistortionKind::None &&
+         object.m_repeatKind == RepeatKind::None && object.m_threeDMode == ThreeDMode::None;
+}
+
 QTransform Stretch(const Rect& from, const Rect& to) {
   const auto ratio = [](int length, int before) { return before > 0 ? double(length) / before : 1; };
   return QTransform::fromTranslate(-from.left, -from.top) *
@@ -182,7 +190,7 @@ QTransform Stretch(const Rect& from, const Rect& to) {
 void StretchObject(CDiagramObject& object, const QTransform& stretch) {
   const QTransform toPage = object.ToPage(), whole = toPage * stretch;
   const double across = std::hypot(whole.m11(), whole.m12()), down = std::hypot(whole.m21(), whole.m22());
-  const PointF middle = Mapped(stretch, object.Middle());
+  const PointF before = object.Middle(), middle = Mapped(stretch, before);
   if (stretch.type() <= QTransform::TxTranslate) return object.MoveMiddleTo(middle);
   const double ratio = GrowthOf(object, across, down);
   if (auto* connector = dynamic_cast<CConnector*>(&object)) {
@@ -192,16 +200,14 @@ void StretchObject(CDiagramObject& object, const QTransform& stretch) {
     return;
   }
   object.ChangeFrame([&] {
-    const RectF before = ToFloat(object.m_rect);
-    const PointF centre = toPage.isIdentity() ? middle : before.Centre();
+    const PointF centre = toPage.isIdentity() ? middle : ToFloat(object.m_rect).Centre();
     if (auto* art = dynamic_cast<CTextArtObject*>(&object)) return StretchTextArt(*art, ratio);
     if (auto* text = dynamic_cast<CTextObject*>(&object)) return StretchText(*text, centre, ratio);
-    const RectF frame = RectF{centre.x, centre.y, 0, 0}.Inflated(
-        static_cast<float>(before.width * across / 2), static_cast<float>(before.height * down / 2));
     ScaleLook(object, ratio);
-    object.ScaleFrame(before, frame);
+    object.ScaleFrame({across, down}, centre);
   });
-  // What stands upright has whole edges already.
-  if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt) object.MoveMiddleTo(middle);
+  // What stands upright has whole edges already. The frame round points may have another middle than they had.
+  if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt)
+    object.MoveMiddleTo(object.KeepsPoints() ? object.Middle() + (middle - before) : middle);
   object.m_stretched.size = SizeOf(object.m_rect);
 }

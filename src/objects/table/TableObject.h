@@ -238,7 +238,7 @@ public:
 
 protected:
   void SetWords(const TextId& text, const QString& words) override;
-  void ScaleContent(double scaleX, double scaleY) override;
+  void ScaleContent(const QTransform& scale) override;
   RectF PaintedArea() const override;
 
 private:
@@ -272,6 +272,7 @@ private:
   };
   std::vector<SpareWidth> FindSpareWidth(int wanted, int exceptColumn) const;
   int TakeWidth(const std::vector<SpareWidth>& spare);
+  void GiveBackWidth();
   // False when there is room enough, or none to be had. Rows stay as they are.
   bool WidenColumn(int gridColumn, float wanted, int rightmost);
   bool HasOwnWidths() const { return Traits().IsGrid() && !Traits().hasEvenCells; }

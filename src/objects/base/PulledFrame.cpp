@@ -1,0 +1,79 @@
+#include "objects/base/PulledFrame.h"
+
+#include <cstdlib>
+#include <limits>
+
+namespace {
+
+constexpr int kRounding = 1;
+
+// Groups and bent outlines are a little off, as their frames are whole units.
+bool AreAlike(Point one, Point other) {
+  constexpr int kMostOff = 2;
+  return std::abs(one.x - other.x) <= kMostOff && std::abs(one.y - other.y) <= kMostOff;
+}
+
+// One direction of something whose size is tried.
+struct Trial {
+  int wanted;
+  int before;  // as large as it is now
+  double growth;
+  double nextGrowth = growth;
+
+  // A straight line through the size that it has and the one that it would get.
+  void Improve(int size) {
+    constexpr double kMostAtOnce = 4;
+    if (std::abs(size - wanted) <= kRounding) return;
+    const double rise = (size - before) / (growth - 1);
+    const double next = std::isfinite(rise) && rise > 0 ? growth + (wanted - size) / rise
+                                                        : growth * wanted / std::max(size, 1);
+    nextGrowth = std::clamp(next, growth / kMostAtOnce, growth * kMostAtOnce);
+  }
+};
+
+}  // namespace
+
+Growth PulledFrame::GrowthTo(Point wanted, Point now, const std::function<Point(Growth)>& sizeAfter) const {
+  if (AreAlike(now, m_size) && wanted == m_given) {
+    const Growth back{1 / m_growth.across, 1 / m_growth.down};
+    if (!sizeAfter || AreAlike(sizeAfter(back), wanted)) return back;
+  }
+  const auto ratio = [](int length, int before) { return before > 0 ? double(length) / before : 1; };
+  Trial across{wanted.x, now.x, ratio(wanted.x, now.x)}, down{wanted.y, now.y, ratio(wanted.y, now.y)};
+  Growth best{across.growth, down.growth};
+  if (!sizeAfter) return best;
+  constexpr int kMostTrials = 5;
+  int leastRest = std::numeric_limits<int>::max();
+  for (int trial = 0; trial < kMostTrials; ++trial) {
+    const Point size = sizeAfter({across.growth, down.growth});
+    const int rest = std::abs(size.x - wanted.x) + std::abs(size.y - wanted.y);
+    // Some outlines can't have every size, and would lose their form on the way.
+    if (rest > leastRest / 2) break;
+    leastRest = rest;
+    best = {across.growth, down.growth};
+    across.Improve(size.x);
+    down.Improve(size.y);
+    if (across.nextGrowth == across.growth && down.nextGrowth == down.growth) break;
+    across.growth = across.nextGrowth;
+    down.growth = down.nextGrowth;
+  }
+  return best;
+}
+
+void PulledFrame::Grow(Growth growth, Point before, Point after) {
+  if (!AreAlike(before, m_size)) *this = {};
+  if (m_size == Point{}) m_given = before;
+  m_size = after;
+  m_growth.across *= growth.across;
+  m_growth.down *= growth.down;
+}
+
+Point WayBack(const Rect& before, const Rect& target, const Rect& now) {
+  const auto way = [](int low, int high, int lowBefore, int highBefore, int lowNow, int highNow) {
+    if (low == lowBefore) return low - lowNow;
+    if (high == highBefore) return high - highNow;
+    return (low + high - lowNow - highNow) / 2;
+  };
+  return {way(target.left, target.right, before.left, before.right, now.left, now.right),
+          way(target.top, target.bottom, before.top, before.bottom, now.top, now.bottom)};
+}
