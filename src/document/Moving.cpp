@@ -51,6 +51,7 @@ public:
     for (const ObjectPtr& member : m_uneven) {
       std::unique_ptr<CDiagramObject> copy = member->Clone();
       StretchObject(*copy, Stretch(growth));
+      copy->CorrectValues();
       tried.push_back(std::move(copy));
     }
     const RectF frame = FrameOf(tried);

@@ -148,7 +148,25 @@ double GrowthOf(CDiagramObject& object, double across, double down) {
   return std::min(frame.across, frame.down) / before;
 }
 
-// Its size is rounded once, however often its group was resized: else lines would lose their last words.
+// Of something that lies in that direction, which may be askew to those in which a group is stretched. Then it
+// takes a part of both, so that what is stretched there and back is as before.
+double GrowthAlong(const QTransform& stretch, double x, double y) {
+  const double middle = (stretch.m11() + stretch.m22()) / 2,
+               apart = std::hypot((stretch.m11() - stretch.m22()) / 2, stretch.m12());
+  const double most = middle + apart, least = middle - apart;
+  const double along = x * x * stretch.m11() + 2 * x * y * stretch.m12() + y * y * stretch.m22();
+  const double share = most > least ? std::clamp((along - least) / (most - least), 0.0, 1.0) : 1;
+  return std::pow(most, share) * std::pow(least, 1 - share);
+}
+
+// A frame in whole units is rounded once, however often its group was resized.
+Growth GrowthOfWhole(const CDiagramObject& object) {
+  const auto& [given, size, across, down] = object.m_stretched;
+  const auto growth = [](double to, int from) { return from > 0 ? std::round(to) / from : 1; };
+  return {growth(given.x * across, size.x), growth(given.y * down, size.y)};
+}
+
+// Its size is rounded once, too: else lines would lose their last words.
 void StretchText(CTextObject& text, PointF middle, double ratio) {
   const TextMeasure lines = text.GivenMeasure();
   const bool isGrown = text.m_rect.Height() == text.m_grownHeight;
@@ -188,8 +206,9 @@ QTransform Stretch(const Rect& from, const Rect& to) {
 }
 
 void StretchObject(CDiagramObject& object, const QTransform& stretch) {
-  const QTransform toPage = object.ToPage(), whole = toPage * stretch;
-  const double across = std::hypot(whole.m11(), whole.m12()), down = std::hypot(whole.m21(), whole.m22());
+  const QTransform toPage = object.ToPage();
+  const double across = GrowthAlong(stretch, toPage.m11(), toPage.m12()),
+               down = GrowthAlong(stretch, toPage.m21(), toPage.m22());
   const PointF before = object.Middle(), middle = Mapped(stretch, before);
   if (stretch.type() <= QTransform::TxTranslate) return object.MoveMiddleTo(middle);
   const double ratio = GrowthOf(object, across, down);
@@ -203,8 +222,11 @@ void StretchObject(CDiagramObject& object, const QTransform& stretch) {
     const PointF centre = toPage.isIdentity() ? middle : ToFloat(object.m_rect).Centre();
     if (auto* art = dynamic_cast<CTextArtObject*>(&object)) return StretchTextArt(*art, ratio);
     if (auto* text = dynamic_cast<CTextObject*>(&object)) return StretchText(*text, centre, ratio);
+    // Edges of upright frames that meet still do so afterwards.
+    const bool isExact = object.KeepsPoints() || toPage.isIdentity();
+    const Growth growth = isExact ? Growth{across, down} : GrowthOfWhole(object);
     ScaleLook(object, ratio);
-    object.ScaleFrame({across, down}, centre);
+    object.ScaleFrame(growth, centre);
   });
   // What stands upright has whole edges already. The frame round points may have another middle than they had.
   if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt)

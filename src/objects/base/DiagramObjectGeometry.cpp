@@ -13,7 +13,8 @@ int WholePlace(double place) {
   constexpr double kFarthest = 1e8;
   return Truncate(std::clamp(place, -kFarthest, kFarthest));
 }
-int NearestPlace(double place) { return WholePlace(std::floor(place + 0.5)); }
+// Halves go up, whatever computing left of them.
+int NearestPlace(double place) { return WholePlace(std::floor(place + 0.5001)); }
 // Of the plain outline of a shape. Round ones keep their form in any frame, so they don't scale as that does.
 RectF FormOf(const CDiagramObject& object) {
   VectorPath outline;

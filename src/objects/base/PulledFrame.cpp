@@ -34,8 +34,10 @@ struct Trial {
 }  // namespace
 
 Growth PulledFrame::GrowthTo(Point wanted, Point now, const std::function<Point(Growth)>& sizeAfter) const {
-  if (AreAlike(now, m_size) && wanted == m_given) {
-    const Growth back{1 / m_growth.across, 1 / m_growth.down};
+  const auto known = std::ranges::find(m_sizes, wanted, &Known::size);
+  if (known != m_sizes.end() && AreAlike(now, m_sizes.back().size)) {
+    const Growth &then = known->growth, &sinceFirst = m_sizes.back().growth;
+    const Growth back{then.across / sinceFirst.across, then.down / sinceFirst.down};
     if (!sizeAfter || AreAlike(sizeAfter(back), wanted)) return back;
   }
   const auto ratio = [](int length, int before) { return before > 0 ? double(length) / before : 1; };
@@ -61,11 +63,20 @@ Growth PulledFrame::GrowthTo(Point wanted, Point now, const std::function<Point(
 }
 
 void PulledFrame::Grow(Growth growth, Point before, Point after) {
-  if (!AreAlike(before, m_size)) *this = {};
-  if (m_size == Point{}) m_given = before;
-  m_size = after;
-  m_growth.across *= growth.across;
-  m_growth.down *= growth.down;
+  constexpr size_t kMostSizes = 16;
+  if (m_sizes.empty() || !AreAlike(before, m_sizes.back().size)) m_sizes = {{}};
+  m_sizes.back().size = before;
+  const Growth& sinceFirst = m_sizes.back().growth;
+  const Growth now{sinceFirst.across * growth.across, sinceFirst.down * growth.down};
+  const auto isNow = [&](const Known& known) {
+    constexpr double kSame = 1e-6;
+    return std::abs(known.growth.across / now.across - 1) < kSame &&
+           std::abs(known.growth.down / now.down - 1) < kSame;
+  };
+  if (const auto same = std::ranges::find_if(m_sizes, isNow); same != m_sizes.end())
+    return m_sizes.resize(static_cast<size_t>(same - m_sizes.begin()) + 1);
+  if (m_sizes.size() == kMostSizes) m_sizes.erase(m_sizes.begin() + 1);
+  m_sizes.push_back({after, now});
 }
 
 Point WayBack(const Rect& before, const Rect& target, const Rect& now) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "platform/Geometry.h"
 
@@ -10,19 +11,21 @@ struct Growth {
   double down = 1;
 };
 
-// How far an object was pulled, alone or with its group, from the size that somebody gave it. What has
-// another size by now is somebody's again.
+// The sizes to which an object was pulled lately, alone or with its group. What has another by now was given it
+// by somebody.
 class PulledFrame {
 public:
-  // By how much to scale what is so large now to make it as large as it is wanted. Pulled to the size that it
-  // was given, it becomes what it was. `sizeAfter` tells how large what doesn't grow evenly would become.
+  // By how much to scale what is so large now to make it as large as it is wanted. Pulled to a size that
+  // it had, it becomes what it was. `sizeAfter` tells how large what doesn't grow evenly would become.
   Growth GrowthTo(Point wanted, Point now, const std::function<Point(Growth)>& sizeAfter) const;
   void Grow(Growth growth, Point before, Point after);
 
 private:
-  Point m_given;
-  Point m_size;
-  Growth m_growth;
+  struct Known {
+    Point size;
+    Growth growth;  // since the first
+  };
+  std::vector<Known> m_sizes;
 };
 
 inline Point SizeOf(const Rect& frame) { return {frame.Width(), frame.Height()}; }

@@ -121,6 +121,11 @@ void CTableObject::FindGrownRows() {
   }
 }
 
+void CTableObject::GrowTitle(int needed) {
+  if (m_titleHeight != m_grownTitle) m_givenTitle = m_titleHeight;
+  m_titleHeight = m_grownTitle = std::max(m_givenTitle, needed);
+}
+
 // --- Columns ---
 
 // Of its longest word; parts of cells and headings beside a caption have only a share of their column. 0 for
