@@ -107,7 +107,10 @@ void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Re
   if (!group.IsEven()) sizeAfter = [&](Growth growth) { return SizeOf(group.FrameAfter(growth)); };
   const Growth growth = members.front()->m_pulled.GrowthTo(SizeOf(target), SizeOf(before), sizeAfter);
   const Rect now = group.FrameAfter(growth);
-  const QTransform stretch = group.Stretch(growth, WayBack(before, target, now));
+  // What is only rounded stays.
+  const auto whole = [](int way) { return std::abs(way) > 1 ? way : 0; };
+  const Point way = WayBack(before, target, now);
+  const QTransform stretch = group.Stretch(growth, {whole(way.x), whole(way.y)});
   for (CDiagramObject* member : step.ModifyAll(step.Changeable(members))) {
     StretchObject(*member, stretch);
     member->m_pulled.Grow(growth, SizeOf(before), SizeOf(now));

@@ -148,8 +148,8 @@ double GrowthOf(CDiagramObject& object, double across, double down) {
   return std::min(frame.across, frame.down) / before;
 }
 
-// Of something that lies in that direction, which may be askew to those in which a group is stretched. Then it
-// takes a part of both, so that what is stretched there and back is as before.
+// Of something that lies in that direction, which may be askew to those in which a group is stretched. Then
+// it takes a part of both, so that what is stretched there and back is as before.
 double GrowthAlong(const QTransform& stretch, double x, double y) {
   const double middle = (stretch.m11() + stretch.m22()) / 2,
                apart = std::hypot((stretch.m11() - stretch.m22()) / 2, stretch.m12());
@@ -190,10 +190,9 @@ void StretchTextArt(CTextArtObject& art, double ratio) {
 
 bool GrowsEvenly(const CDiagramObject& object) {
   const auto* text = dynamic_cast<const CTextObject*>(&object);
-  const bool keepsForm = object.m_objectKind == ObjectKind::TextArt ||
-                         object.m_objectKind == ObjectKind::Table ||
-                         object.m_objectKind == ObjectKind::Connector ||
-                         (text && text->m_textMode == TextMode::ArcText);
+  const bool keepsForm =
+      object.m_objectKind == ObjectKind::TextArt || object.m_objectKind == ObjectKind::Table ||
+      object.m_objectKind == ObjectKind::Connector || (text && text->m_textMode == TextMode::ArcText);
   return !keepsForm && object.m_distortionKind == DistortionKind::None &&
          object.m_repeatKind == RepeatKind::None && object.m_threeDMode == ThreeDMode::None;
 }
@@ -224,11 +223,13 @@ void StretchObject(CDiagramObject& object, const QTransform& stretch) {
     if (auto* text = dynamic_cast<CTextObject*>(&object)) return StretchText(*text, centre, ratio);
     // Edges of upright frames that meet still do so afterwards.
     const bool isExact = object.KeepsPoints() || toPage.isIdentity();
-    const Growth growth = isExact ? Growth{across, down} : GrowthOfWhole(object);
+    const Growth whole = GrowthOfWhole(object);
     ScaleLook(object, ratio);
-    object.ScaleFrame(growth, centre);
+    if (isExact) return object.ScaleFrame({across, down}, centre);
+    object.GrowFrame(whole);
   });
-  // What stands upright has whole edges already. The frame round points may have another middle than they had.
+  // What stands upright has whole edges already. The frame round points may have another middle than they
+  // had.
   if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt)
     object.MoveMiddleTo(object.KeepsPoints() ? object.Middle() + (middle - before) : middle);
   object.m_stretched.size = SizeOf(object.m_rect);

@@ -7,8 +7,8 @@
 // Brings one box into another, of which neither is turned.
 QTransform Stretch(const Rect& from, const Rect& to);
 
-// Whether it becomes as large as its group is stretched. Letters keep their form, and bent outlines have one of
-// their own in every frame.
+// Whether it becomes as large as its group is stretched. Letters keep their form, and bent outlines have one
+// of their own in every frame.
 bool GrowsEvenly(const CDiagramObject& object);
 // Stretches what one sees of an object, and with it its letters, lines, shadows and all else that counts in
 // page units: so the members of a group keep their design.

@@ -220,6 +220,8 @@ public:
   void ScaleFrame(const RectF& before, const RectF& after);
   // The same by that much, upright; its middle comes to that place.
   void ScaleFrame(Growth growth, PointF middle);
+  // By that much where one sees it; its left and top stay. Answers how much it was in whole units.
+  Growth GrowFrame(Growth seen);
   // By 90 or −90 degrees. Kinds that turn their content instead override it, as they do for the flips.
   virtual void RotateQuarterTurn(int degrees);
   virtual void FlipVertically() { m_flipVertical = !m_flipVertical; }
@@ -312,8 +314,6 @@ private:
   Rect ResizedBounds() const;
   void KeepPulledEdges(const Rect& before, const Rect& target);
   bool LiesOnSide() const;
-  // By that much where one sees it; its left and top stay. Answers how much it was in whole units.
-  Growth GrowFrame(Growth seen);
   void ApplyStep(TransformStep step, VectorPath& path, const RectF& box) const;
   void TiltPath(VectorPath& path, const RectF& box) const;
   // Copies of a path where the pattern has those of the whole outline. `plain` is the path before it was

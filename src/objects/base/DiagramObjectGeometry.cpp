@@ -195,11 +195,14 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   // again.
   constexpr float kNoLength = 0.05f;
   const double least = KeepsPoints() ? 1 : 0;
-  const auto factor = [&](double to, double from) { return from > kNoLength ? std::max(to, least) / from : 1; };
+  const auto factor = [&](double to, double from) {
+    return from > kNoLength ? std::max(to, least) / from : 1;
+  };
   const double pulledX = factor(after.width, before.width), pulledY = factor(after.height, before.height);
   const PointF way = ToFloat(m_rect).Centre() - before.Centre();
-  ScaleFrame(LiesOnSide() ? Growth{pulledY, pulledX} : Growth{pulledX, pulledY},
-             after.Centre() + PointF{static_cast<float>(pulledX * way.x), static_cast<float>(pulledY * way.y)});
+  ScaleFrame(
+      LiesOnSide() ? Growth{pulledY, pulledX} : Growth{pulledX, pulledY},
+      after.Centre() + PointF{static_cast<float>(pulledX * way.x), static_cast<float>(pulledY * way.y)});
 }
 
 void CDiagramObject::ScaleFrame(Growth growth, PointF middle) {
@@ -212,8 +215,9 @@ void CDiagramObject::ScaleFrame(Growth growth, PointF middle) {
   const double halfWidth = scaleX * frame.width / 2, halfHeight = scaleY * frame.height / 2;
   m_rect = {NearestPlace(centreX - halfWidth), NearestPlace(centreY - halfHeight),
             NearestPlace(centreX + halfWidth), NearestPlace(centreY + halfHeight)};
-  ScaleContent(QTransform::fromScale(scaleX, scaleY) *
-               QTransform::fromTranslate(centreX - halfWidth - m_rect.left, centreY - halfHeight - m_rect.top));
+  ScaleContent(
+      QTransform::fromScale(scaleX, scaleY) *
+      QTransform::fromTranslate(centreX - halfWidth - m_rect.left, centreY - halfHeight - m_rect.top));
 
   const auto scale = [&](PointF& point) {
     const PointF fromCentre = point + oldOrigin - oldCentre;

@@ -9,8 +9,9 @@ constexpr int kRounding = 1;
 
 // Groups and bent outlines are a little off, as their frames are whole units.
 bool AreAlike(Point one, Point other) {
-  constexpr int kMostOff = 2;
-  return std::abs(one.x - other.x) <= kMostOff && std::abs(one.y - other.y) <= kMostOff;
+  constexpr int kMostOff = 2, kShareOff = 200;
+  const auto isNear = [](int a, int b) { return std::abs(a - b) <= kMostOff + b / kShareOff; };
+  return isNear(one.x, other.x) && isNear(one.y, other.y);
 }
 
 // One direction of something whose size is tried.

@@ -11,8 +11,8 @@ struct Growth {
   double down = 1;
 };
 
-// The sizes to which an object was pulled lately, alone or with its group. What has another by now was given it
-// by somebody.
+// The sizes to which an object was pulled lately, alone or with its group. What has another by now was given
+// it by somebody.
 class PulledFrame {
 public:
   // By how much to scale what is so large now to make it as large as it is wanted. Pulled to a size that

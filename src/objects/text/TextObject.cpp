@@ -44,12 +44,7 @@ void CTextObject::CorrectValues() {
   m_text = WithStoredBreaks(m_text);
   // Letters on an arc need some height.
   const bool isOnArc = m_textMode == TextMode::ArcText && m_arcKind != ArcKind::None;
-  if (!isOnArc) return;
-  const int given = m_rect.Height() == m_grownHeight ? m_givenHeight : m_rect.Height();
-  const int height = given < m_rect.Width() / 2 ? m_rect.Width() : given;
-  m_rect.bottom = m_rect.top + height;
-  m_givenHeight = height > given ? given : 0;
-  m_grownHeight = height > given ? height : 0;
+  if (isOnArc && m_rect.Height() < m_rect.Width() / 2) m_rect.bottom = m_rect.top + m_rect.Width();
 }
 
 Font CTextObject::TextFont() const {
