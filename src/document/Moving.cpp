@@ -1,6 +1,7 @@
 #include "document/Moving.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "document/PlaceOnPage.h"
 #include "document/Stretching.h"
@@ -13,6 +14,67 @@ Rect WithSize(const Rect& frame) {
   upright.bottom = std::max(upright.bottom, upright.top + 1);
   return upright;
 }
+
+// How a group grows in its own frame, from the left and top of it.
+class GrowingGroup {
+public:
+  explicit GrowingGroup(const std::vector<ObjectPtr>& members)
+      : m_place(PlaceOf(members)), m_angle(members.front()->m_groupAngle) {
+    std::vector<ObjectPtr> even;
+    for (const ObjectPtr& member : members) {
+      if (member->IsClipped()) continue;
+      const bool liesAlong = (SeenAngle(*member) - m_angle) % 90 == 0;
+      (liesAlong && GrowsEvenly(*member) ? even : m_uneven).push_back(member);
+    }
+    if (!even.empty()) m_even = FrameOf(even);
+  }
+
+  const Rect& Frame() const { return m_place.frame; }
+  bool IsEven() const { return m_uneven.empty(); }
+  // On the page.
+  QTransform Stretch(Growth growth, Point way = {}) const {
+    const Rect& frame = m_place.frame;
+    return m_place.toPage.inverted() * QTransform::fromTranslate(-frame.left, -frame.top) *
+           QTransform::fromScale(growth.across, growth.down) *
+           QTransform::fromTranslate(frame.left + way.x, frame.top + way.y) * m_place.toPage;
+  }
+  // Its frame then. What doesn't grow evenly is tried.
+  Rect FrameAfter(Growth growth) const {
+    const auto grown = [&](const RectF& box) {
+      const PointF from = ToFloat(Point{Frame().left, Frame().top});
+      const auto across = static_cast<float>(growth.across), down = static_cast<float>(growth.down);
+      return RectF{from.x + across * (box.x - from.x), from.y + down * (box.y - from.y), across * box.width,
+                   down * box.height};
+    };
+    if (IsEven()) return Rounded(grown(ToFloat(Frame())));
+    std::vector<ObjectPtr> tried;
+    for (const ObjectPtr& member : m_uneven) {
+      std::unique_ptr<CDiagramObject> copy = member->Clone();
+      StretchObject(*copy, Stretch(growth));
+      copy->CorrectValues();
+      tried.push_back(std::move(copy));
+    }
+    const RectF frame = FrameOf(tried);
+    return Rounded(m_even ? frame.United(grown(*m_even)) : frame);
+  }
+
+private:
+  static Rect Rounded(const RectF& frame) {
+    return {qRound(frame.x), qRound(frame.y), qRound(frame.Right()), qRound(frame.Bottom())};
+  }
+  // Of some members, where the frame of the whole group counts.
+  RectF FrameOf(const std::vector<ObjectPtr>& members) const {
+    const PlaceOnPage place = PlaceOf(members);
+    const RectF frame = ToFloat(place.frame);
+    const PointF middle = Mapped(place.toPage * m_place.toPage.inverted(), frame.Centre());
+    return frame.MovedBy(middle.x - frame.Centre().x, middle.y - frame.Centre().y);
+  }
+
+  PlaceOnPage m_place;
+  int m_angle;
+  std::vector<ObjectPtr> m_uneven;
+  std::optional<RectF> m_even;
+};
 
 }  // namespace
 
@@ -39,9 +101,20 @@ void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& fram
 }
 
 void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame) {
-  const PlaceOnPage place = PlaceOf(members);
-  const QTransform stretch = place.toPage.inverted() * Stretch(place.frame, WithSize(frame)) * place.toPage;
-  for (CDiagramObject* member : step.ModifyAll(step.Changeable(members))) StretchObject(*member, stretch);
+  const GrowingGroup group(members);
+  const Rect before = group.Frame(), target = WithSize(frame);
+  std::function<Point(Growth)> sizeAfter;
+  if (!group.IsEven()) sizeAfter = [&](Growth growth) { return SizeOf(group.FrameAfter(growth)); };
+  const Growth growth = members.front()->m_pulled.GrowthTo(SizeOf(target), SizeOf(before), sizeAfter);
+  const Rect now = group.FrameAfter(growth);
+  // What is only rounded stays.
+  const auto whole = [](int way) { return std::abs(way) > 1 ? way : 0; };
+  const Point way = WayBack(before, target, now);
+  const QTransform stretch = group.Stretch(growth, {whole(way.x), whole(way.y)});
+  for (CDiagramObject* member : step.ModifyAll(step.Changeable(members))) {
+    StretchObject(*member, stretch);
+    member->m_pulled.Grow(growth, SizeOf(before), SizeOf(now));
+  }
 }
 
 void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degrees) {

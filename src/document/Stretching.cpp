@@ -144,8 +144,6 @@ void ScaleLook(CDiagramObject& object, double ratio) {
 
 namespace {
 
-Point SizeOf(const Rect& frame) { return {frame.Width(), frame.Height()}; }
-
 // How much larger the look becomes: with the direction that was stretched least, counted from the frame that
 // somebody gave. So a corner that is pulled there and back leaves the look as it was.
 double GrowthOf(CDiagramObject& object, double across, double down) {
@@ -157,7 +155,25 @@ double GrowthOf(CDiagramObject& object, double across, double down) {
   return std::min(frame.across, frame.down) / before;
 }
 
-// Its size is rounded once, however often its group was resized: else lines would lose their last words.
+// Of something that lies in that direction, which may be askew to those in which a group is stretched. Then
+// it takes a part of both, so that what is stretched there and back is as before.
+double GrowthAlong(const QTransform& stretch, double x, double y) {
+  const double middle = (stretch.m11() + stretch.m22()) / 2,
+               apart = std::hypot((stretch.m11() - stretch.m22()) / 2, stretch.m12());
+  const double most = middle + apart, least = middle - apart;
+  const double along = x * x * stretch.m11() + 2 * x * y * stretch.m12() + y * y * stretch.m22();
+  const double share = most > least ? std::clamp((along - least) / (most - least), 0.0, 1.0) : 1;
+  return std::pow(most, share) * std::pow(least, 1 - share);
+}
+
+// A frame in whole units is rounded once, however often its group was resized.
+Growth GrowthOfWhole(const CDiagramObject& object) {
+  const auto& [given, size, across, down] = object.m_stretched;
+  const auto growth = [](double to, int from) { return from > 0 ? std::round(to) / from : 1; };
+  return {growth(given.x * across, size.x), growth(given.y * down, size.y)};
+}
+
+// Its size is rounded once, too: else lines would lose their last words.
 void StretchText(CTextObject& text, PointF middle, double ratio) {
   const TextMeasure lines = text.GivenMeasure();
   const bool isGrown = text.m_rect.Height() == text.m_grownHeight;
@@ -179,6 +195,15 @@ void StretchTextArt(CTextArtObject& art, double ratio) {
 
 }  // namespace
 
+bool GrowsEvenly(const CDiagramObject& object) {
+  const auto* text = dynamic_cast<const CTextObject*>(&object);
+  const bool keepsForm =
+      object.m_objectKind == ObjectKind::TextArt || object.m_objectKind == ObjectKind::Table ||
+      object.m_objectKind == ObjectKind::Connector || (text && text->m_textMode == TextMode::ArcText);
+  return !keepsForm && object.m_distortionKind == DistortionKind::None &&
+         object.m_repeatKind == RepeatKind::None && object.m_threeDMode == ThreeDMode::None;
+}
+
 QTransform Stretch(const Rect& from, const Rect& to) {
   const auto ratio = [](int length, int before) { return before > 0 ? double(length) / before : 1; };
   return QTransform::fromTranslate(-from.left, -from.top) *
@@ -187,9 +212,10 @@ QTransform Stretch(const Rect& from, const Rect& to) {
 }
 
 void StretchObject(CDiagramObject& object, const QTransform& stretch) {
-  const QTransform toPage = object.ToPage(), whole = toPage * stretch;
-  const double across = std::hypot(whole.m11(), whole.m12()), down = std::hypot(whole.m21(), whole.m22());
-  const PointF middle = Mapped(stretch, object.Middle());
+  const QTransform toPage = object.ToPage();
+  const double across = GrowthAlong(stretch, toPage.m11(), toPage.m12()),
+               down = GrowthAlong(stretch, toPage.m21(), toPage.m22());
+  const PointF before = object.Middle(), middle = Mapped(stretch, before);
   if (stretch.type() <= QTransform::TxTranslate) return object.MoveMiddleTo(middle);
   const double ratio = GrowthOf(object, across, down);
   if (auto* connector = dynamic_cast<CConnector*>(&object)) {
@@ -199,17 +225,25 @@ void StretchObject(CDiagramObject& object, const QTransform& stretch) {
     return;
   }
   object.ChangeFrame([&] {
-    const RectF before = ToFloat(object.m_rect);
-    const PointF centre = toPage.isIdentity() ? middle : before.Centre();
+    const PointF centre = toPage.isIdentity() ? middle : ToFloat(object.m_rect).Centre();
     if (auto* art = dynamic_cast<CTextArtObject*>(&object)) return StretchTextArt(*art, ratio);
     if (auto* text = dynamic_cast<CTextObject*>(&object)) return StretchText(*text, centre, ratio);
-    const PointF size = SizeInGroup(
-        object, {static_cast<float>(before.width * across), static_cast<float>(before.height * down)});
-    const RectF frame = RectF{centre.x, centre.y, 0, 0}.Inflated(size.x / 2, size.y / 2);
+    const RectF frame = ToFloat(object.m_rect);
+    const PointF stretched{static_cast<float>(frame.width * across), static_cast<float>(frame.height * down)};
+    if (const PointF size = SizeInGroup(object, stretched); !(size == stretched)) {
+      ScaleLook(object, ratio);
+      return object.ScaleFrame(frame, RectF{centre.x, centre.y, 0, 0}.Inflated(size.x / 2, size.y / 2));
+    }
+    // Edges of upright frames that meet still do so afterwards.
+    const bool isExact = object.KeepsPoints() || toPage.isIdentity();
+    const Growth whole = GrowthOfWhole(object);
     ScaleLook(object, ratio);
-    object.ScaleFrame(before, frame);
+    if (isExact) return object.ScaleFrame({across, down}, centre);
+    object.GrowFrame(whole);
   });
-  // What stands upright has whole edges already.
-  if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt) object.MoveMiddleTo(middle);
+  // What stands upright has whole edges already. The frame round points may have another middle than they
+  // had.
+  if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt)
+    object.MoveMiddleTo(object.KeepsPoints() ? object.Middle() + (middle - before) : middle);
   object.m_stretched.size = SizeOf(object.m_rect);
 }

@@ -66,7 +66,7 @@ void SetTotal(CTableObject& table, const TablePart& part, const LetterStyle& let
 void SetTitle(CTableObject& table, const LetterStyle& letters) {
   constexpr int kRoomInTitle = 4;
   if (table.m_titleLetters.m_fontSize != letters.m_fontSize)
-    table.m_titleHeight = std::max(table.m_titleHeight, Truncate(letters.m_fontSize) + kRoomInTitle);
+    table.GrowTitle(Truncate(letters.m_fontSize) + kRoomInTitle);
   SetUsual(table.m_titleLetters, letters);
 }
 

@@ -27,6 +27,7 @@ CDiagramObject::CDiagramObject(const CDiagramObject& source)
       m_locked(source.m_locked),
       m_roundedLengths(source.m_roundedLengths),
       m_stretched(source.m_stretched),
+      m_pulled(source.m_pulled),
       m_typedText(source.m_typedText),
       m_copyPlace(source.m_copyPlace) {}
 

@@ -11,6 +11,7 @@
 #include "objects/base/ObjectKinds.h"
 #include "objects/base/ObjectLookup.h"
 #include "objects/base/ObjectText.h"
+#include "objects/base/PulledFrame.h"
 #include "objects/base/Styles.h"
 #include "platform/Canvas.h"
 #include "platform/VectorPath.h"
@@ -54,6 +55,7 @@ public:
   // What resizing its group rounded, and how far that went (Stretching.h). No file holds this.
   std::vector<RoundedLength> m_roundedLengths;
   StretchedFrame m_stretched;
+  PulledFrame m_pulled;
 
   // --- Whole groups of settings ---
   OutlineStyle& Outline() { return *this; }
@@ -214,6 +216,10 @@ public:
   virtual void MoveResizeTo(const Rect& target);
   // Scales the frame and what belongs to it as one box is scaled into another.
   void ScaleFrame(const RectF& before, const RectF& after);
+  // The same by that much, upright; its middle comes to that place.
+  void ScaleFrame(Growth growth, PointF middle);
+  // By that much where one sees it; its left and top stay. Answers how much it was in whole units.
+  Growth GrowFrame(Growth seen);
   // By 90 or −90 degrees. Kinds that turn their content instead override it, as they do for the flips.
   virtual void RotateQuarterTurn(int degrees);
   virtual void FlipVertically() { m_flipVertical = !m_flipVertical; }
@@ -276,8 +282,9 @@ protected:
   virtual PointF TiltReach() const { return {m_threeDDepth, 2 * m_threeDDepth}; }
   // A solid made from an open outline has no front and back.
   virtual bool IsOutlineClosed() const { return true; }
-  // Scales what the object keeps relative to its frame, which is scaled alike.
-  virtual void ScaleContent(double, double) {}
+  // Scales what the object keeps relative to its frame, which is scaled alike. Points come to where they lie
+  // exactly, beside the whole units of the frame.
+  virtual void ScaleContent(const QTransform&) {}
   // All that the object's painters can reach without a look at other objects, in page units.
   virtual RectF PaintedArea() const;
 
@@ -304,6 +311,7 @@ private:
   void Reshape(VectorPath& path, const RectF& box) const;
   Rect ResizedBounds() const;
   void KeepPulledEdges(const Rect& before, const Rect& target);
+  bool LiesOnSide() const;
   void ApplyStep(TransformStep step, VectorPath& path, const RectF& box) const;
   void TiltPath(VectorPath& path, const RectF& box) const;
   // Copies of a path where the pattern has those of the whole outline. `plain` is the path before it was

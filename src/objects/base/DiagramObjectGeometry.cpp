@@ -13,7 +13,8 @@ int WholePlace(double place) {
   constexpr double kFarthest = 1e8;
   return Truncate(std::clamp(place, -kFarthest, kFarthest));
 }
-int NearestPlace(double place) { return WholePlace(std::floor(place + 0.5)); }
+// Halves go up, whatever computing left of them.
+int NearestPlace(double place) { return WholePlace(std::floor(place + 0.5001)); }
 // Of the plain outline of a shape. Round ones keep their form in any frame, so they don't scale as that does.
 RectF FormOf(const CDiagramObject& object) {
   VectorPath outline;
@@ -142,7 +143,7 @@ Rect CDiagramObject::ResizedBounds() const {
 
 void CDiagramObject::MoveResizeTo(const Rect& target) {
   const Rect before = ResizedBounds();
-  if (before.Width() == target.Width() && before.Height() == target.Height()) {
+  if (SizeOf(before) == SizeOf(target)) {
     MoveBy(target.left - before.left, target.top - before.top);
     return;
   }
@@ -152,53 +153,71 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
                                  static_cast<float>(target.Height()) / std::max(before.Height(), 1));
     m_growth = std::clamp(m_growth * ratio, std::min(m_growth, 1.f), std::max(m_growth, 1.f));
   }
-  const int room = !IsReshaped() && !IsTurned() && KeepsPoints() ? kRoomAroundPoints : 0;
-  ScaleFrame(ToFloat(before.Inflated(-room, -room)), ToFloat(target.Inflated(-room, -room)));
-  // The depth of what stands in space doesn't grow with its front: in a few steps that takes up the rest.
-  // Round outlines may not fill their frame, so it grows only where the solid does.
-  constexpr int kMostSteps = 4;
-  const auto isNearer = [](int length, int before, int wanted) {
-    constexpr int kCloseBy = 2;
-    const int rest = std::abs(length - wanted);
-    return rest <= kCloseBy || rest < std::abs(before - wanted);
-  };
-  Rect now = m_threeDMode != ThreeDMode::None ? ResizedBounds() : target;
-  for (int step = 0; step < kMostSteps; ++step) {
-    if (now.Width() == target.Width() && now.Height() == target.Height()) break;
-    const std::unique_ptr<CDiagramObject> tried = Clone();
-    tried->ScaleFrame(ToFloat(now), ToFloat(target));
-    const Rect next = tried->ResizedBounds();
-    if (!isNearer(next.Width(), now.Width(), target.Width()) ||
-        !isNearer(next.Height(), now.Height(), target.Height()))
-      break;
-    ScaleFrame(ToFloat(now), ToFloat(target));
-    now = next;
+  if (IsReshaped()) {
+    // Bent outlines, copies at fixed distances and the depth of what stands in space don't grow as the frame.
+    const auto sizeAfter = [this](Growth seen) {
+      const std::unique_ptr<CDiagramObject> tried = Clone();
+      tried->GrowFrame(seen);
+      return SizeOf(tried->ResizedBounds());
+    };
+    const Growth grown = GrowFrame(m_pulled.GrowthTo(SizeOf(target), SizeOf(before), sizeAfter));
+    m_pulled.Grow(grown, SizeOf(before), SizeOf(ResizedBounds()));
+  } else {
+    // Each edge goes as far as it was pulled, from where the points lie exactly.
+    const RectF seen = KeepsPoints() ? BoundsIn({}) : ToFloat(before);
+    const PointF way = ToFloat(Point{target.left - before.left, target.top - before.top});
+    ScaleFrame(seen, {seen.x + way.x, seen.y + way.y,
+                      seen.width + static_cast<float>(target.Width() - before.Width()),
+                      seen.height + static_cast<float>(target.Height() - before.Height())});
   }
   KeepPulledEdges(before, target);
+}
+
+// So it grows higher when it is pulled wider.
+bool CDiagramObject::LiesOnSide() const {
+  const int turn = std::abs(m_rotation % 180);
+  return turn > 45 && turn < 135;
+}
+
+Growth CDiagramObject::GrowFrame(Growth seen) {
+  const RectF frame = ToFloat(m_rect);
+  Growth growth = LiesOnSide() ? Growth{seen.down, seen.across} : seen;
+  ScaleFrame(growth, {static_cast<float>(frame.x + growth.across * frame.width / 2),
+                      static_cast<float>(frame.y + growth.down * frame.height / 2)});
+  // Without points it is as large as its whole frame.
+  if (!KeepsPoints() && frame.width > 0) growth.across = m_rect.Width() / frame.width;
+  if (!KeepsPoints() && frame.height > 0) growth.down = m_rect.Height() / frame.height;
+  return LiesOnSide() ? Growth{growth.down, growth.across} : growth;
 }
 
 void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   // A side without length has nothing to scale, and points scaled to nothing could never be pulled apart
   // again.
+  constexpr float kNoLength = 0.05f;
   const double least = KeepsPoints() ? 1 : 0;
-  const auto factor = [&](double to, double from) { return from > 0 ? std::max(to, least) / from : 1; };
+  const auto factor = [&](double to, double from) {
+    return from > kNoLength ? std::max(to, least) / from : 1;
+  };
   const double pulledX = factor(after.width, before.width), pulledY = factor(after.height, before.height);
-  // An object that lies on its side grows higher when it is pulled wider.
-  const int turn = std::abs(m_rotation % 180);
-  const bool liesOnSide = turn > 45 && turn < 135;
-  const double scaleX = liesOnSide ? pulledY : pulledX, scaleY = liesOnSide ? pulledX : pulledY;
+  const PointF way = ToFloat(m_rect).Centre() - before.Centre();
+  ScaleFrame(
+      LiesOnSide() ? Growth{pulledY, pulledX} : Growth{pulledX, pulledY},
+      after.Centre() + PointF{static_cast<float>(pulledX * way.x), static_cast<float>(pulledY * way.y)});
+}
 
+void CDiagramObject::ScaleFrame(Growth growth, PointF middle) {
+  const double scaleX = growth.across, scaleY = growth.down, centreX = middle.x, centreY = middle.y;
   const RectF frame = ToFloat(m_rect);
   const PointF spot = m_radialSpotCentre;
   const bool hasPlacedFill = m_fillAxisPlaced || IsPlaced(spot);
   const RectF form = hasPlacedFill ? FormOf(*this) : RectF();
   const PointF oldOrigin = Origin(), oldCentre = frame.Centre();
-  const double centreX = after.Centre().x + pulledX * (oldCentre.x - before.Centre().x);
-  const double centreY = after.Centre().y + pulledY * (oldCentre.y - before.Centre().y);
   const double halfWidth = scaleX * frame.width / 2, halfHeight = scaleY * frame.height / 2;
   m_rect = {NearestPlace(centreX - halfWidth), NearestPlace(centreY - halfHeight),
             NearestPlace(centreX + halfWidth), NearestPlace(centreY + halfHeight)};
-  ScaleContent(scaleX, scaleY);
+  ScaleContent(
+      QTransform::fromScale(scaleX, scaleY) *
+      QTransform::fromTranslate(centreX - halfWidth - m_rect.left, centreY - halfHeight - m_rect.top));
 
   const auto scale = [&](PointF& point) {
     const PointF fromCentre = point + oldOrigin - oldCentre;
@@ -235,17 +254,11 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   }
 }
 
-// Copies at fixed distances and bent outlines don't scale evenly: what the user didn't pull stays where it
-// is.
+// Whatever doesn't scale evenly: what the user didn't pull stays where it is.
 void CDiagramObject::KeepPulledEdges(const Rect& before, const Rect& target) {
   const Rect now = ResizedBounds();
-  const auto shift = [](int low, int high, int lowBefore, int highBefore, int lowNow, int highNow) {
-    if (low == lowBefore) return low - lowNow;
-    if (high == highBefore) return high - highNow;
-    return (low + high - lowNow - highNow) / 2;
-  };
-  MoveBy(shift(target.left, target.right, before.left, before.right, now.left, now.right),
-         shift(target.top, target.bottom, before.top, before.bottom, now.top, now.bottom));
+  const Point way = WayBack(before, target, now);
+  MoveBy(way.x, way.y);
 }
 
 bool CDiagramObject::HitTest(PointF point) const {

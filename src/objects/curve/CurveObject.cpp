@@ -154,9 +154,8 @@ void CCurveObject::RecalcBounds() {
   ChangeFrame([this] { ResetFrame(); });
 }
 
-void CCurveObject::ScaleContent(double scaleX, double scaleY) {
-  for (PointF& point : m_points)
-    point = {static_cast<float>(point.x * scaleX), static_cast<float>(point.y * scaleY)};
+void CCurveObject::ScaleContent(const QTransform& scale) {
+  for (PointF& point : m_points) point = Mapped(scale, point);
   FitFrame();
 }
 

@@ -228,7 +228,7 @@ protected:
   std::span<const TransformStep> TransformOrder() const override;
   void ApplyDistortion(VectorPath& path) const override;
   bool IsOutlineClosed() const override { return m_closed; }
-  void ScaleContent(double scaleX, double scaleY) override;
+  void ScaleContent(const QTransform& scale) override;
   float StrokeReach() const override;
 
 private:

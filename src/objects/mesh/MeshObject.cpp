@@ -46,8 +46,8 @@ void CMeshObject::FitFrame() {
   m_grid.Transform(QTransform::fromTranslate(shift.x, shift.y));
 }
 
-void CMeshObject::ScaleContent(double scaleX, double scaleY) {
-  m_grid.Transform(QTransform::fromScale(scaleX, scaleY));
+void CMeshObject::ScaleContent(const QTransform& scale) {
+  m_grid.Transform(scale);
   FitFrame();
 }
 

@@ -31,7 +31,7 @@ public:
 
 protected:
   std::span<const TransformStep> TransformOrder() const override { return {}; }
-  void ScaleContent(double scaleX, double scaleY) override;
+  void ScaleContent(const QTransform& scale) override;
 
 private:
   void FitFrame();

@@ -74,9 +74,7 @@ std::span<const TransformStep> CSymbolObject::TransformOrder() const {
   return kOrder;
 }
 
-void CSymbolObject::ScaleContent(double scaleX, double scaleY) {
-  m_path.Transform(QTransform::fromScale(scaleX, scaleY));
-}
+void CSymbolObject::ScaleContent(const QTransform& scale) { m_path.Transform(scale); }
 
 void CSymbolObject::Render(Canvas& canvas, const ObjectLookup&) const {
   if (PaintInSpace(canvas, *this)) return;

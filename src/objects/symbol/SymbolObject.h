@@ -26,7 +26,7 @@ public:
 protected:
   std::span<const TransformStep> TransformOrder() const override;
   PointF TiltReach() const override { return {0, 10 * m_growth}; }
-  void ScaleContent(double scaleX, double scaleY) override;
+  void ScaleContent(const QTransform& scale) override;
 
 private:
   void ResetCorners();

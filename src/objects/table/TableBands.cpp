@@ -262,14 +262,14 @@ void CTableObject::DistributeRows() {
   FitRowHeights();
 }
 
-void CTableObject::ScaleContent(double scaleX, double scaleY) {
+void CTableObject::ScaleContent(const QTransform& scale) {
   FitColumnWidths();
   const DesignHeights heights = Traits().design.heights;
   if (heights == DesignHeights::Fitted || !(m_rows.front().size > 0)) FitRowHeights();
   if (heights == DesignHeights::Scaled)
-    for (TableRow& row : m_rows) row.size *= static_cast<float>(scaleY);
+    for (TableRow& row : m_rows) row.size *= static_cast<float>(scale.m22());
   // Narrower columns and lower rows may have too little room for their texts.
-  if (scaleX != 1 || scaleY < 1) FitRowsToTexts();
+  if (scale.m11() != 1 || scale.m22() < 1) FitRowsToTexts();
 }
 
 void CTableObject::DragBorder(const TableBorder& border, int distance) {
@@ -290,6 +290,7 @@ void CTableObject::DragBorder(const TableBorder& border, int distance) {
   const float taken = std::min(moved, std::floor(std::max(next - NarrowestWidth(border.index + 1), 0.f)));
   width += moved;
   next -= taken;
+  m_columns[index].grown = m_columns[index + 1].grown = 0;
   m_rect.right += Truncate(moved - taken);
   m_columnWidthMode = SizeMode::Specified;
   FitRowsToTexts();

@@ -188,6 +188,8 @@ public:
   // Put around every change of how texts look: columns in which no word is broken have none afterwards
   // either, whoever set their widths, and rows are as high as their texts.
   void KeepWordsWhole(int rightmost, const std::function<void()>& change);
+  // The title is as high as its letters need, but no lower than somebody made it.
+  void GrowTitle(int needed);
   // What the column needs for its longest word.
   float NarrowestWidth(int gridColumn, OnOneLine what = OnOneLine::Words) const;
   // After reading a file, which says only how high rows are.
@@ -256,7 +258,7 @@ public:
 
 protected:
   void SetWords(const TextId& text, const QString& words) override;
-  void ScaleContent(double scaleX, double scaleY) override;
+  void ScaleContent(const QTransform& scale) override;
   RectF PaintedArea() const override;
 
 private:
@@ -277,6 +279,9 @@ private:
     std::atomic<std::shared_ptr<const TableTotals>> totals;
   };
   mutable KeptTotals m_totals;
+  // The title's height that letters made of the given one, until somebody changes it.
+  int m_grownTitle = 0;
+  int m_givenTitle = 0;
 
   CTableObject(const CTableObject&) = default;
   void StoreItemSizes();
@@ -293,6 +298,7 @@ private:
   std::vector<SpareWidth> FindSpareWidth(int wanted, int exceptColumn,
                                          OnOneLine what = OnOneLine::Words) const;
   int TakeWidth(const std::vector<SpareWidth>& spare);
+  void GiveBackWidth();
   // False when there is room enough, or none to be had. Rows stay as they are.
   bool WidenColumn(int gridColumn, float wanted, int rightmost);
   bool HasOwnWidths() const { return Traits().IsGrid() && !Traits().hasEvenCells; }

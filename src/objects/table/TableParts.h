@@ -16,7 +16,8 @@ enum class HeadingGroup : int { None = 0, First = 1, Inside = 2, Last = 3 };
 // The size of one grid line's worth of table.
 struct BandSize {
   float size = 0;  // width of a column, height of a row
-  // How much of a row's height only its texts need. The rest is what somebody gave it.
+  // How much of it only its texts need, below 0 for a column that gave way to others. The rest is what
+  // somebody gave it.
   float grown = 0;
 
   bool operator==(const BandSize&) const = default;

@@ -121,6 +121,11 @@ void CTableObject::FindGrownRows() {
   }
 }
 
+void CTableObject::GrowTitle(int needed) {
+  if (m_titleHeight != m_grownTitle) m_givenTitle = m_titleHeight;
+  m_titleHeight = m_grownTitle = std::max(m_givenTitle, needed);
+}
+
 // --- Columns ---
 
 // Of its longest word; parts of cells and headings beside a caption have only a share of their column. 0 for
@@ -277,6 +282,26 @@ void CTableObject::WidenToWords(int rightmost) {
   FitRowsToTexts();
 }
 
+// Columns that only their words made wider go back, to the others first that gave way to them.
+void CTableObject::GiveBackWidth() {
+  float spare = 0;
+  for (int column = 0; column < ColumnCount(); ++column) {
+    TableColumn& band = m_columns[static_cast<size_t>(column)];
+    if (band.grown <= 0) continue;
+    const float given = std::floor(std::clamp(band.size - NarrowestWidth(column), 0.f, band.grown));
+    band.size -= given;
+    band.grown -= given;
+    spare += given;
+  }
+  for (TableColumn& band : m_columns) {
+    const float taken = std::clamp(-band.grown, 0.f, spare);
+    band.size += taken;
+    band.grown += taken;
+    spare -= taken;
+  }
+  m_rect.right -= Truncate(spare);
+}
+
 void CTableObject::KeepWordsWhole(int rightmost, const std::function<void()>& change) {
   std::vector<int> broken;
   for (int column = 0; column < ColumnCount() && HasOwnWidths(); ++column)
@@ -284,8 +309,11 @@ void CTableObject::KeepWordsWhole(int rightmost, const std::function<void()>& ch
       broken.push_back(column);
   const int right = m_rect.right;
   change();
+  if (HasOwnWidths()) GiveBackWidth();
+  const std::vector<TableColumn> given = m_columns;
   for (int column = 0; column < ColumnCount() && HasOwnWidths(); ++column)
     if (std::ranges::count(broken, column) == 0) WidenColumn(column, NarrowestWidth(column), rightmost);
+  for (size_t i = 0; i < given.size(); ++i) m_columns[i].grown += m_columns[i].size - given[i].size;
   // New columns, too, find room on the page if there is any.
   const int most = std::max(rightmost, right);
   if (m_rect.right > most && HasOwnWidths())

@@ -277,7 +277,9 @@ Font CTableObject::FontOf(const TablePart& part) const {
   if (part.kind == Kind::MergedCell) size = m_mergedCells[static_cast<size_t>(part.row)].fontSize;
   if (part.kind == Kind::SplitCell) size = m_splitCells[static_cast<size_t>(part.row)].fontSize;
   if (part.kind == Kind::Cell && !content.HasOwnLook()) return usual(m_contentLetters);
-  return {m_contentLetters.m_faceName, std::max(size + static_cast<float>(content.sizeOffset), kSmallestText),
+  // In a group that became smaller they do, too.
+  const float smallest = kSmallestText * std::min(m_growth, 1.f);
+  return {m_contentLetters.m_faceName, std::max(size + static_cast<float>(content.sizeOffset), smallest),
           IsBoldStyle(content.fontStyle), IsItalicStyle(content.fontStyle), content.underline};
 }
 

@@ -275,3 +275,34 @@ TEST(Stretching, KeepsTheWordsOfEachLineThereAndBack) {
       EXPECT_EQ(lines(pulled), before);
     }
 }
+
+// Letters keep their form, so the others take up the rest.
+TEST(Stretching, AGroupWithWordArtFillsTheFrameThatIsPulled) {
+  Page page;
+  EditStep step(page);
+  auto art = std::make_unique<CTextArtObject>();
+  art->m_text = "Art";
+  art->m_fontSize = 60;
+  art->m_rect = {100, 100, 200, 160};
+  step.Add(std::move(art)).Group() = {true, "group"};
+  step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{300, 100, 360, 160})).Group() = {true,
+                                                                                                "group"};
+  step.Commit();
+  const auto frame = [&] { return PlaceOf(page.State().Objects()).frame; };
+  const auto pull = [&](int right) {
+    Rect wanted = frame();
+    wanted.right = right;
+    EditStep edit(page);
+    ResizeGroup(edit, page.State().Objects(), wanted);
+    edit.Commit();
+  };
+  const Rect before = frame(), shape = page.State().Objects().back()->m_rect;
+  for (const int right : {500, 700, 430}) {
+    pull(right);
+    EXPECT_NEAR(frame().left, before.left, 1);
+    EXPECT_NEAR(frame().right, right, 2);
+  }
+  pull(before.right);
+  EXPECT_NEAR(frame().left, before.left, 1);
+  EXPECT_EQ(page.State().Objects().back()->m_rect.Width(), shape.Width());
+}

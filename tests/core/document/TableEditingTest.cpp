@@ -136,6 +136,30 @@ TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), 5);
 }
 
+// Wherever the words found their room: beside the table, or in its other columns.
+TEST_F(TableEditingTest, LargerLettersAndBackLeaveTheTableAsItWas) {
+  for (const int room : {500, 30}) {
+    SCOPED_TRACE(room);
+    page.Reset(std::make_shared<const PageState>());
+    Place(6, 3, 3);
+    Type(0, 0, "Daffodils");
+    Type(1, 1, "Tea");
+    page.m_size.x = Table().m_rect.right + room;
+    const auto size = static_cast<int>(CurrentLetters(page)->m_fontSize);
+    SetTextSize(page, size);
+    const auto places = [&] {
+      std::vector<Rect> found{Table().m_rect};
+      for (int column = 0; column < 3; ++column) found.push_back(Table().GetRowOrColumnRect(false, column));
+      return found;
+    };
+    const std::vector<Rect> before = places();
+    SetTextSize(page, 33);
+    EXPECT_NE(places(), before);
+    SetTextSize(page, size);
+    EXPECT_EQ(places(), before);
+  }
+}
+
 TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   PlacePrices();
   ASSERT_EQ(Shown(), (QStringList{"C1 C2 C3", "Apples 2.50", "Pears 3", "Plums 4", "Total 9.50"}));

@@ -7,7 +7,9 @@
 #include <QTemporaryDir>
 
 #include "document/EditStep.h"
+#include "document/Moving.h"
 #include "document/PagePainter.h"
+#include "document/PlaceOnPage.h"
 #include "interchange/ImportDrawing.h"
 #include "interchange/svg/SvgFile.h"
 #include "interchange/svg/SvgReader.h"
@@ -768,4 +770,51 @@ TEST(SvgReader, ImportIsOneStep) {
   EXPECT_FALSE(page.CanUndo());
   EXPECT_NE(ImportDrawing(page, {}, folder.filePath("missing.svg")).error, QString());
   EXPECT_FALSE(page.CanUndo());
+}
+
+// Parts thinner than a unit, whose frames are lines, and edges between whole units.
+TEST(SvgReader, IconsLookTheSameWhenTheyAreLarger) {
+  const QByteArray icon = Drawing(
+      "<path d='M3 2h14l4 4v16H3z' fill='#eceff1'/><path d='M17 2v4h4z' fill='#90a4ae'/>"
+      "<path d='M6 8.1h12v.8H6zM6 10.6h12v.8H6zM6 13.1h12v.8H6z' fill='#455a64'/>"
+      "<path d='M5 18.3h14v.6H5z' fill='#d32f2f'/><path d='M4.2 4h.4v16h-.4z' fill='#1976d2'/>",
+      "width='24' height='24' viewBox='0 0 24 24'");
+  constexpr int kGrowth = 8;
+  std::vector<std::unique_ptr<CDiagramObject>> objects = ReadSvg(icon).objects;
+  ASSERT_EQ(objects.size(), 5u);
+  Page page;
+  EditStep step(page);
+  for (auto& object : objects) {
+    object->Group() = {true, "icon"};
+    step.Add(std::move(object));
+  }
+  step.Commit();
+  const Rect frame = PlaceOf(page.State().Objects()).frame;
+  const auto resize = [&](int growth) {
+    const Rect now = PlaceOf(page.State().Objects()).frame;
+    EditStep pull(page);
+    ResizeGroup(pull, page.State().Objects(),
+                {now.left, now.top, now.left + growth * frame.Width(), now.top + growth * frame.Height()});
+    pull.Commit();
+  };
+  const auto outlines = [&] {
+    std::vector<RectF> boxes;
+    for (const ObjectPtr& object : page.State().Objects()) boxes.push_back(object->BoundsIn({}));
+    return boxes;
+  };
+  const std::vector<RectF> before = outlines();
+  const auto expectGrown = [&](float growth) {
+    const std::vector<RectF> now = outlines();
+    for (size_t i = 0; i < now.size(); ++i) {
+      SCOPED_TRACE(i);
+      EXPECT_NEAR(now[i].x - now[0].x, growth * (before[i].x - before[0].x), 0.01);
+      EXPECT_NEAR(now[i].y - now[0].y, growth * (before[i].y - before[0].y), 0.01);
+      EXPECT_NEAR(now[i].width, growth * before[i].width, 0.01);
+      EXPECT_NEAR(now[i].height, growth * before[i].height, 0.01);
+    }
+  };
+  resize(kGrowth);
+  expectGrown(kGrowth);
+  resize(1);
+  expectGrown(1);
 }

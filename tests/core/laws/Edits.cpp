@@ -28,6 +28,10 @@ void ColourAndBack(Page& page) {
   if (!isFilled) RemoveFill(page);
 }
 
+void GiveOneLetterSize(Page& page) {
+  if (const std::optional<LetterStyle> letters = CurrentLetters(page)) SetTextSize(page, letters->m_fontSize);
+}
+
 void LetterSizeAndBack(Page& page) {
   const std::optional<LetterStyle> before = CurrentLetters(page);
   if (!before) return;
@@ -167,7 +171,8 @@ const std::vector<Part> kAlongLine{Part::Line};
 const Edit kOthers[] = {
     {"another colour and back", Can::Fill, ColourAndBack, {Part::Fill}},
     {"no line and back", Can::Outline, LineAndBack},
-    {"larger letters and back", Kinds::All(), LetterSizeAndBack},
+    // All letters of an object get the same size.
+    {"larger letters and back", Kinds::All(), LetterSizeAndBack, {}, false, nullptr, GiveOneLetterSize},
     {"bold and back", Kinds::All(), LettersAndBack<LetterPart::Bold>, {Part::Own}},
     {"a pie and back", ObjectKind::Chart, PieAndBack},
     {"in a circle and back",

@@ -82,9 +82,8 @@ public:
   }
 
 protected:
-  void ScaleContent(double scaleX, double scaleY) override {
-    for (PointF& point : m_points)
-      point = {static_cast<float>(point.x * scaleX), static_cast<float>(point.y * scaleY)};
+  void ScaleContent(const QTransform& scale) override {
+    for (PointF& point : m_points) point = Mapped(scale, point);
   }
 
 private:
