@@ -160,7 +160,7 @@ double GrowthOf(CDiagramObject& object, double across, double down) {
 double GrowthAlong(const QTransform& stretch, double x, double y) {
   const double middle = (stretch.m11() + stretch.m22()) / 2,
                apart = std::hypot((stretch.m11() - stretch.m22()) / 2, stretch.m12());
-  const double most = middle + apart, least = middle - apart;
+  const double most = middle + apart, least = std::max(middle - apart, 1e-6);
   const double along = x * x * stretch.m11() + 2 * x * y * stretch.m12() + y * y * stretch.m22();
   const double share = most > least ? std::clamp((along - least) / (most - least), 0.0, 1.0) : 1;
   return std::pow(most, share) * std::pow(least, 1 - share);
@@ -169,7 +169,7 @@ double GrowthAlong(const QTransform& stretch, double x, double y) {
 // A frame in whole units is rounded once, however often its group was resized.
 Growth GrowthOfWhole(const CDiagramObject& object) {
   const auto& [given, size, across, down] = object.m_stretched;
-  const auto growth = [](double to, int from) { return from > 0 ? std::round(to) / from : 1; };
+  const auto growth = [](double to, int from) { return from > 0 ? std::max(std::round(to), 1.0) / from : 1; };
   return {growth(given.x * across, size.x), growth(given.y * down, size.y)};
 }
 

@@ -5,13 +5,11 @@
 
 namespace {
 
-constexpr int kRounding = 1;
+// Frames are whole units, so groups and bent outlines are a little off.
+constexpr int kRounding = 1, kOff = 2;
 
-// Groups and bent outlines are a little off, as their frames are whole units.
-bool AreAlike(Point one, Point other) {
-  constexpr int kMostOff = 2, kShareOff = 200;
-  const auto isNear = [](int a, int b) { return std::abs(a - b) <= kMostOff + b / kShareOff; };
-  return isNear(one.x, other.x) && isNear(one.y, other.y);
+bool AreAlike(Point one, Point other, int mostOff) {
+  return std::abs(one.x - other.x) <= mostOff && std::abs(one.y - other.y) <= mostOff;
 }
 
 // One direction of something whose size is tried.
@@ -34,12 +32,20 @@ struct Trial {
 
 }  // namespace
 
+bool PulledFrame::WasPulledTo(Point size) const {
+  // What large frames are off by adds up.
+  constexpr int kShareOff = 200;
+  return !m_sizes.empty() && AreAlike(size, m_sizes.back().size, kOff + std::min(size.x, size.y) / kShareOff);
+}
+
 Growth PulledFrame::GrowthTo(Point wanted, Point now, const std::function<Point(Growth)>& sizeAfter) const {
   const auto known = std::ranges::find(m_sizes, wanted, &Known::size);
-  if (known != m_sizes.end() && AreAlike(now, m_sizes.back().size)) {
+  if (known != m_sizes.end() && WasPulledTo(now)) {
     const Growth &then = known->growth, &sinceFirst = m_sizes.back().growth;
     const Growth back{then.across / sinceFirst.across, then.down / sinceFirst.down};
-    if (!sizeAfter || AreAlike(sizeAfter(back), wanted)) return back;
+    const Point after =
+        sizeAfter ? sizeAfter(back) : Point{qRound(now.x * back.across), qRound(now.y * back.down)};
+    if (AreAlike(after, wanted, kOff)) return back;
   }
   const auto ratio = [](int length, int before) { return before > 0 ? double(length) / before : 1; };
   Trial across{wanted.x, now.x, ratio(wanted.x, now.x)}, down{wanted.y, now.y, ratio(wanted.y, now.y)};
@@ -65,7 +71,7 @@ Growth PulledFrame::GrowthTo(Point wanted, Point now, const std::function<Point(
 
 void PulledFrame::Grow(Growth growth, Point before, Point after) {
   constexpr size_t kMostSizes = 16;
-  if (m_sizes.empty() || !AreAlike(before, m_sizes.back().size)) m_sizes = {{}};
+  if (!WasPulledTo(before)) m_sizes = {{}};
   m_sizes.back().size = before;
   const Growth& sinceFirst = m_sizes.back().growth;
   const Growth now{sinceFirst.across * growth.across, sinceFirst.down * growth.down};

@@ -25,6 +25,9 @@ private:
     Point size;
     Growth growth;  // since the first
   };
+  // Whether it is as large as it was pulled last.
+  bool WasPulledTo(Point size) const;
+
   std::vector<Known> m_sizes;
 };
 
