@@ -76,7 +76,7 @@ void StackHalf(benchmark::State& state) {
   full.page.Select(half);
   GroupSelection(full.page);
   for (auto _ : state) {
-    StackCurrent(full.page, Stacking::PageFront);
+    StackSelection(full.page, Stacking::PageFront);
     state.PauseTiming();
     full.page.Undo();
     state.ResumeTiming();

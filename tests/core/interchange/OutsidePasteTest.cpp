@@ -7,7 +7,7 @@
 
 namespace {
 
-QString SizeOf(const Rect& frame) { return QStringLiteral("%1x%2").arg(frame.Width()).arg(frame.Height()); }
+QString SizeSeen(const Rect& frame) { return QStringLiteral("%1x%2").arg(frame.Width()).arg(frame.Height()); }
 
 QString TableOnPage(const CTableObject& table) {
   QString told = QStringLiteral("table %1x%2").arg(table.RowCount()).arg(table.ColumnCount());
@@ -37,10 +37,10 @@ struct Pasted {
         objects += TableOnPage(static_cast<const CTableObject&>(*object));
       else
         objects += object->m_objectKind == ObjectKind::Image
-                       ? QStringLiteral("picture ") + SizeOf(object->m_rect)
+                       ? QStringLiteral("picture ") + SizeSeen(object->m_rect)
                        : QStringLiteral("text");
     }
-    onPage = isDrawing ? QStringLiteral("drawing ") + SizeOf(all) : objects.join(QLatin1String(", "));
+    onPage = isDrawing ? QStringLiteral("drawing ") + SizeSeen(all) : objects.join(QLatin1String(", "));
   }
   const CTableObject& Table() const {
     const auto isTable = [](const ObjectPtr& object) { return object->m_objectKind == ObjectKind::Table; };
