@@ -15,6 +15,12 @@ using Application = QApplication;
 using Application = QGuiApplication;
 #endif
 
+// Libraries that the toolkit loads while it runs, as those that read pictures, keep variables of their own
+// for each thread. The leak check can't look at these without falling over, now and then. What the event loop
+// and the printing system keep there looks lost then.
+extern "C" const char* __lsan_default_options() { return "use_tls=0:print_suppressions=0"; }
+extern "C" const char* __lsan_default_suppressions() { return "leak:libglib-2.0\nleak:libcups\n"; }
+
 int main(int argc, char** argv) {
   // Before the application exists: no test needs a display or touches the user's settings.
   qputenv("QT_QPA_PLATFORM", "offscreen");

@@ -104,6 +104,8 @@ QTransform PlaceOnPage(const QRectF& extents, double millimetresPerUnit, QSizeF 
     scale = longest > 0 ? std::min(page.width() / std::max(extents.width(), longest * 1e-6),
                                    page.height() / std::max(extents.height(), longest * 1e-6))
                         : 1;
+    // Of a damaged file the numbers may be too large to be divided by.
+    if (!(scale > 0)) scale = std::numeric_limits<double>::min();
     middle = extents.topLeft() + QPointF(page.width(), page.height()) / (2 * scale);
     if (own > 0)
       notes.SayFitted(scale / own);
