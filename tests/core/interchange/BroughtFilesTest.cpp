@@ -107,8 +107,8 @@ TEST(BroughtFiles, DrawingsComeInTheirSizeWithTheirWords) {
 }
 
 TEST(BroughtFiles, DrawingsLookTheSameThreeTimesAsLarge) {
-  for (const char* name : {"badge.svg", "badge.emf", "badge.wmf", "shapes.svg", "flow.svg", "plan.dxf",
-                           "flow.dxf", "room.dxf"}) {
+  for (const char* name : {"badge.svg", "badge.emf", "badge.wmf", "icon.svg", "shapes.svg", "flow.svg",
+                           "plan.dxf", "flow.dxf", "room.dxf"}) {
     Imported drawing((std::string("drawings/") + name).c_str());
     Rect frame;
     for (const ObjectPtr& object : drawing.page.State().Objects())
