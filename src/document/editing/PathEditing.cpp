@@ -6,6 +6,7 @@
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/Replacing.h"
+#include "objects/base/ObjectCopies.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/NodeLinks.h"
 #include "objects/curve/PathNodes.h"
@@ -19,10 +20,6 @@ namespace {
 
 const CCurveObject* CurrentCurve(const Page& page) {
   return dynamic_cast<const CCurveObject*>(page.Current());
-}
-
-bool HasContour(const CDiagramObject& object) {
-  return object.m_contourStep > 0 && object.m_contourCount > 0;
 }
 
 bool HasClosedFigure(const VectorPath& outline) {
