@@ -9,7 +9,7 @@
 
 namespace {
 
-bool IsInGroup(const SelectionFacts& facts) { return facts.Shown(&CDiagramObject::m_boundsOverride); }
+bool IsInGroup(const SelectionFacts& facts) { return facts.Shown(&CDiagramObject::IsGrouped); }
 
 // Several things change places, whatever they are.
 bool AreSeveral(const SelectionFacts& facts) { return facts.count > 1 || IsInGroup(facts); }

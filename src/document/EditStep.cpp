@@ -128,16 +128,16 @@ void EditStep::Refuse(const CDiagramObject& object, const CDiagramObject* heldBy
 std::vector<ObjectPtr> EditStep::Changeable(std::vector<ObjectPtr> objects) {
   // Of groups that stay as they are, the part that holds them.
   QHash<QString, const CDiagramObject*> held;
-  if (std::ranges::any_of(objects, &CDiagramObject::m_boundsOverride, &ObjectPtr::operator*))
+  if (std::ranges::any_of(objects, &CDiagramObject::IsGrouped, &ObjectPtr::operator*))
     for (const ObjectPtr& object : m_before->Objects())
-      if (object->m_boundsOverride && !IsInReach(*object)) held.insert(object->m_groupName, object.get());
+      if (object->IsGrouped() && !IsInReach(*object)) held.insert(object->m_groupName, object.get());
 
   int position = -1;
   std::erase_if(objects, [&](const ObjectPtr& object) {
     position = PositionOf(*m_before, *object, position);
     if (position < 0) return !MayChange(object->m_id);
     const CDiagramObject& former = *m_before->m_objects[static_cast<size_t>(position)];
-    const CDiagramObject* holder = former.m_boundsOverride ? held.value(former.m_groupName) : nullptr;
+    const CDiagramObject* holder = former.IsGrouped() ? held.value(former.m_groupName) : nullptr;
     if (holder) Refuse(former, holder);
     return holder || !MayChangeFormer(former);
   });
@@ -273,19 +273,19 @@ void EditStep::ReleaseBrokenTies() {
   const auto look = [&](const CDiagramObject& object) {
     if (object.m_linked) clips.insert(object.m_linkName);
     if (!object.m_blendName.isEmpty()) blends.insert(object.m_blendName);
-    if (object.m_boundsOverride) groups.insert(object.m_groupName);
+    if (object.IsGrouped()) groups.insert(object.m_groupName);
   };
   for (const ObjectId& id : m_added)
     if (const CDiagramObject* object = m_draft.Find(id)) look(*object);
   if (m_hasRemoved)
     for (const ObjectPtr& object : m_before->Objects())
-      if ((object->HasLinks() || object->m_boundsOverride) && !m_draft.Find(object->m_id)) look(*object);
+      if ((object->HasLinks() || object->IsGrouped()) && !m_draft.Find(object->m_id)) look(*object);
   if (clips.isEmpty() && blends.isEmpty() && groups.isEmpty()) return;
 
   QHash<QString, int> clipSizes, blendSizes, groupSizes;
   QSet<QString> framed;
   for (const ObjectPtr& object : m_draft.m_objects) {
-    if (object->m_boundsOverride) ++groupSizes[object->m_groupName];
+    if (object->IsGrouped()) ++groupSizes[object->m_groupName];
     if (!object->m_blendName.isEmpty()) ++blendSizes[object->m_blendName];
     if (object->m_linked) ++clipSizes[object->m_linkName];
     // Those that are only tied together need none.
@@ -303,7 +303,7 @@ void EditStep::ReleaseBrokenTies() {
     const bool leavesBlend = blends.contains(object->m_blendName);
     // A clip is a group, too.
     const bool leavesGroup =
-        object->m_boundsOverride &&
+        object->IsGrouped() &&
         (groups.contains(object->m_groupName) || (leavesClip && object->m_groupName == object->m_linkName));
     if (leavesClip) OpenForChange(object->m_id).LeaveClip();
     if (leavesBlend) OpenForChange(object->m_id).LeaveBlend();

@@ -123,7 +123,7 @@ void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degr
   const PointF middle = MiddleOf(turned);
   for (CDiagramObject* object : step.ModifyAll(turned)) {
     TurnSeen(*object, degrees, middle);
-    if (object->m_boundsOverride) object->m_groupAngle = (object->m_groupAngle + degrees) % 360;
+    if (object->IsGrouped()) object->m_groupAngle = (object->m_groupAngle + degrees) % 360;
   }
 }
 

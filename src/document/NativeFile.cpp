@@ -371,7 +371,7 @@ void DocumentReader::TakePlace(const StoredEntry& entry) {
 void DocumentReader::TakeGroupAngles() {
   QHash<std::pair<int, QString>, std::vector<CDiagramObject*>> groups;
   for (const StoredEntry& entry : m_entries)
-    if (entry.object->m_boundsOverride)
+    if (entry.object->IsGrouped())
       groups[{entry.page, entry.object->m_groupName}].push_back(entry.object.get());
   for (const std::vector<CDiagramObject*>& members : groups) {
     const int angle = SeenAngle(*members.front());

@@ -88,7 +88,7 @@ PlaceOnPage PlaceOf(const CDiagramObject& object) {
 
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members) {
   const CDiagramObject& first = *members.front();
-  if (!first.m_boundsOverride) return PlaceOf(first);
+  if (!first.IsGrouped()) return PlaceOf(first);
   const int angle = first.m_groupAngle;
   if (angle % 90 == 0) {
     Rect seen;
@@ -104,13 +104,13 @@ PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members) {
 
 SeenBounds::SeenBounds(const std::vector<ObjectPtr>& objects) {
   for (const ObjectPtr& object : objects) {
-    if (!object->m_boundsOverride || object->IsClipped()) continue;
+    if (!object->IsGrouped() || object->IsClipped()) continue;
     Rect& all = m_groups[object->m_groupName];
     all = all.United(object->GetBoundRect());
   }
 }
 
 Rect SeenBounds::operator()(const CDiagramObject& object) const {
-  return object.m_boundsOverride ? m_groups.value(object.m_groupName, object.GetBoundRect())
+  return object.IsGrouped() ? m_groups.value(object.m_groupName, object.GetBoundRect())
                                  : object.GetBoundRect();
 }

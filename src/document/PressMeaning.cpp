@@ -52,7 +52,7 @@ bool IsPickingMembers(const Page& page, const CDiagramObject& object) {
 
 Selection SelectionOf(const PageState& page, const CDiagramObject& object) {
   Selection selection{{object.m_id}, object.m_id};
-  if (object.m_boundsOverride)
+  if (object.IsGrouped())
     for (const ObjectPtr& member : GroupOf(page, object)) selection.ids.insert(member->m_id);
   return selection;
 }

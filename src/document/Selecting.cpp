@@ -16,13 +16,13 @@ bool LiesWithin(const Rect& inner, const Rect& outer) {
 }
 
 bool AreInOneGroup(const CDiagramObject& a, const CDiagramObject& b) {
-  return a.m_boundsOverride && b.m_boundsOverride && a.m_groupName == b.m_groupName;
+  return a.IsGrouped() && b.IsGrouped() && a.m_groupName == b.m_groupName;
 }
 
 std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects) {
   QSet<QString> groups;
   for (const ObjectPtr& object : objects)
-    if (object->m_boundsOverride) groups.insert(object->m_groupName);
+    if (object->IsGrouped()) groups.insert(object->m_groupName);
   if (groups.empty()) return objects;
 
   std::vector<ObjectPtr> together;
@@ -30,7 +30,7 @@ std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<Objec
   for (const ObjectPtr& object : page.Objects()) {
     const bool isGiven = next != objects.end() && *next == object;
     if (isGiven) ++next;
-    if (isGiven || (object->m_boundsOverride && groups.contains(object->m_groupName)))
+    if (isGiven || (object->IsGrouped() && groups.contains(object->m_groupName)))
       together.push_back(object);
   }
   return together;
@@ -45,7 +45,7 @@ std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objec
   std::vector<std::vector<ObjectPtr>> units;
   QHash<QString, size_t> groups;
   for (const ObjectPtr& object : objects) {
-    if (object->m_boundsOverride) {
+    if (object->IsGrouped()) {
       const auto known = groups.constFind(object->m_groupName);
       if (known != groups.constEnd()) {
         units[*known].push_back(object);

@@ -230,11 +230,6 @@ const std::vector<SettingRow>& Rows() {
       Number<&S::pasteOffsetY>("COPYPASTEOFFSETY", -10000, 10000),
       Switch<&S::pasteWithoutOffset>("COPYPASTENOOFFSET"),
 
-      Switch<&S::promptAfterCrop>("PROMPTAFTERCROP"),
-      Switch<&S::promptAfterNoise>("PROMPTAFTERNOISE"),
-      Switch<&S::promptAfterBlur>("PROMPTAFTERBLUR"),
-      Switch<&S::promptAfterEmboss>("PROMPTAFTEREMBOSS"),
-
       Text<&S::autosaveFolder>("AUTOSAVEPATH"),
       // A timer counts milliseconds in 31 bits.
       Number<&S::autosaveMinutes>("AUTOSAVETIME", 1, INT_MAX / 60000),

@@ -20,19 +20,20 @@ constexpr SeriesColors kDefaultSeriesColors = {0x0000EA, 0x61C100, 0x00E6E6, 0xA
                                                0x7D415D, 0xA08727, 0x1D6CCB, 0x359576, 0x2A2D9B, 0x985D2C};
 
 // The current value of every setting, for the whole program. A field starts with the value that holds while
-// the user's configuration has none; Settings.cpp binds it to its key and range. Lengths are page units.
+// the user's configuration has none; Settings.cpp binds it to its key and range. Lengths are page units. What
+// is "only kept" changes nothing: it stays in the configuration for those who share it.
 struct Settings {
   // --- Page ---
-  int backgroundType = 1;  // 2 picture, else plain colour
+  int backgroundType = 1;  // 2 picture, else plain colour; only kept
   bool printBackground = false;
-  int backgroundImage = 0;
+  int backgroundImage = 0;  // only kept
   ColorRef pageColor = 0xFFFFFF;
   ColorRef deskColor = 0xFFFFFF;  // around the page
 
   // --- Rulers, grid and guidelines ---
   MeasuringUnit rulerUnit = MeasuringUnit::Pixel;
-  int gridType = 0;  // 0 solid lines, 2 dotted
-  int gridSize = 20;
+  int gridType = 0;  // 0 solid lines, 2 dotted; only kept
+  int gridSize = 20;  // only kept
   int drawingScale = 1;  // one to that many, at most kLargestDrawingScale
   bool dynamicGuideline = false;
   bool guidelineAngle = false;
@@ -51,14 +52,14 @@ struct Settings {
   int arrowheadWidth = 8;
   int arrowheadHeight = 4;
   bool autoConnector = true;
-  bool suppressDimensionLabel = true;
+  bool suppressDimensionLabel = true;  // only kept
 
   // --- Tables and charts ---
   ColorRef tableBackground = 0xFFFFFF;
   ColorRef tableColumnHeading = 0xE6E0B0;
   ColorRef tableRowHeading = 0xE6E0B0;
-  ColorRef tableRowFill1 = 0x985D2C;
-  ColorRef tableRowFill2 = 0x2A2D9B;
+  ColorRef tableRowFill1 = 0x985D2C;  // only kept
+  ColorRef tableRowFill2 = 0x2A2D9B;  // only kept
   bool tableShadow = false;
   ColumnAlignment tableColumnAlignment = ColumnAlignment::Left;
   SeriesColors seriesColors = kDefaultSeriesColors;
@@ -70,8 +71,8 @@ struct Settings {
   QString fontFace = QStringLiteral("Arial");
   int fontSize = 16;
   ColorRef firstLetterColor = 0x0000FF;
-  int firstLineIndent = 8;
-  int firstLetterSink = 3;  // rows
+  int firstLineIndent = 8;  // only kept
+  int firstLetterSink = 3;  // rows; only kept
   int firstLetterMoveStep = 2;
   int hyphenationLetters = 3;  // fewest that stay together
   // Faces of the character map's symbol sets; empty for the built-in ones.
@@ -93,20 +94,14 @@ struct Settings {
   bool dropShadowSoftEdge = true;
   bool dropShadowAllRound = false;
   int innerShadowWidth = 15;
-  int bevelWidth = 15;
-  int bevelHeight = 15;
+  int bevelWidth = 15;  // only kept
+  int bevelHeight = 15;  // only kept
 
   // --- Editing ---
   int undoSteps = 10;
   int pasteOffsetX = 10;
   int pasteOffsetY = 10;
   bool pasteWithoutOffset = true;  // on other layers and pages
-
-  // --- Pictures: what asks whether to save the picture file ---
-  bool promptAfterCrop = false;
-  bool promptAfterNoise = false;
-  bool promptAfterBlur = false;
-  bool promptAfterEmboss = false;
 
   // --- Backup ---
   QString autosaveFolder;  // empty for the program's own

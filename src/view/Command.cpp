@@ -27,7 +27,7 @@ Counts Count(const Page& page) {
   Counts counts{page.SharedState(), page.Selected().ids};
   QSet<QString> groups;
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (object->m_boundsOverride)
+    if (object->IsGrouped())
       groups.insert(object->m_groupName);
     else
       ++counts.units;

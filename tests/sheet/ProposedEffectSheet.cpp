@@ -272,7 +272,7 @@ void PaintWith(Canvas& canvas, const RectF& cell, const Subject& subject, const 
   const GroupStyle group = object->Group();
   const ObjectId id = step.Add(std::move(object)).m_id;
   Selection selection{{id}, id};
-  if (group.m_boundsOverride) {
+  if (group.IsGrouped()) {
     std::unique_ptr<CDiagramObject> neighbour = Shape(ShapeFamily::Basic, 17);
     neighbour->m_rect = {160, 110, 230, 170};
     neighbour->Group() = group;

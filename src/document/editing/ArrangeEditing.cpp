@@ -35,7 +35,7 @@ void ResizeUnit(EditStep& step, const Unit& unit, const Rect& frame) {
   const Rect from = unit.frame, box = PlaceOf(unit.members).frame;
   const Rect to{box.left + frame.left - from.left, box.top + frame.top - from.top,
                 box.right + frame.right - from.right, box.bottom + frame.bottom - from.bottom};
-  if (unit.members.front()->m_boundsOverride)
+  if (unit.members.front()->IsGrouped())
     ResizeGroup(step, unit.members, to);
   else
     ResizeObject(step, *unit.members.front(), to);
@@ -228,7 +228,7 @@ void RotateSelection(Page& page, int degrees) {
   const std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
   EditStep step(page);
   const bool isPhoto = objects.size() == 1 && objects.front()->m_objectKind == ObjectKind::Image &&
-                       !objects.front()->m_boundsOverride;
+                       !objects.front()->IsGrouped();
   if (isPhoto)
     step.Modify(objects.front()->m_id).RotateQuarterTurn(degrees);
   else

@@ -46,7 +46,7 @@ void TakeLinks(CDiagramObject& copy, const LinkStyle& link, SharedNames& links, 
 std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr> objects) {
   SharedNames groups, links, blends;
   for (const ObjectPtr& object : objects) {
-    if (object->m_boundsOverride) groups.Count(object->m_groupName);
+    if (object->IsGrouped()) groups.Count(object->m_groupName);
     if (object->m_linked) links.Count(object->m_linkName);
     if (object->m_blendStart || object->m_blendEnd) blends.Count(object->m_blendName);
   }
@@ -62,7 +62,7 @@ std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr>
     const ObjectPtr& object = objects[i];
     std::unique_ptr<CDiagramObject>& copy = copies[i];
     TakeLinks(*copy, object->Link(), links, blends);
-    if (copy->m_boundsOverride) {
+    if (copy->IsGrouped()) {
       copy->m_groupName = groups.NewNameFor(object->m_groupName);
       if (copy->m_groupName.isEmpty()) copy->Group() = {};
     }

@@ -159,7 +159,7 @@ Curves WithLinesAsAreas(Curves curves, LinesOfPieces lines) {
 }  // namespace
 
 std::vector<ObjectId> ReplaceByPieces(EditStep& step, const CDiagramObject& object, LinesOfPieces lines) {
-  const GroupStyle group = object.m_boundsOverride ? object.Group() : GroupStyle{true, MakeObjectId(), 0};
+  const GroupStyle group = object.IsGrouped() ? object.Group() : GroupStyle{true, MakeObjectId(), 0};
   return PutInPlace(step, object, group, WithLinesAsAreas(CurvesOfWhole(object), lines));
 }
 
@@ -214,7 +214,7 @@ void ConvertStrokeOf(EditStep& step, const CDiagramObject& object, Selection& se
   step.Modify(id).m_noOutline = true;
   CDiagramObject& added = step.Insert(std::move(line), PlaceOf(step, id) + 1);
   added.m_layerIndex = object.m_layerIndex;
-  const bool isWithGroup = object.m_boundsOverride && selection.ids.size() > 1;
+  const bool isWithGroup = object.IsGrouped() && selection.ids.size() > 1;
   if (!isWithGroup) selection.ids.remove(id);
   selection.ids.insert(added.m_id);
   if (selection.current == id) selection.current = added.m_id;

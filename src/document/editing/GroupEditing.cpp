@@ -29,7 +29,7 @@ void MakeOneGroup(std::span<const std::unique_ptr<CDiagramObject>> objects) {
 
 void UngroupSelection(Page& page) {
   EditStep step(page);
-  const std::vector<ObjectPtr> grouped = MeantObjects(page, &CDiagramObject::m_boundsOverride);
+  const std::vector<ObjectPtr> grouped = MeantObjects(page, &CDiagramObject::IsGrouped);
   for (CDiagramObject* object : step.ModifyAll(step.Changeable(WithGroups(page.State(), grouped))))
     object->Group() = {};
   step.Commit();

@@ -329,7 +329,7 @@ bool LiesIn(const VectorPath& area, const CDiagramObject& object) {
 // What was one object and is cut through becomes a group on each side.
 void PartGroup(Page& page, const CDiagramObject& object, const std::vector<PointF>& stroke) {
   const RectF frame = PageOutline(object).Bounds();
-  if (object.m_boundsOverride || stroke.size() < 2 || frame.Contains(stroke.front()) ||
+  if (object.IsGrouped() || stroke.size() < 2 || frame.Contains(stroke.front()) ||
       frame.Contains(stroke.back()))
     return;
   const VectorPath side = SideOf(stroke, frame);

@@ -288,7 +288,7 @@ static_assert(std::size(kFields) == kOwnMembers + kMembersOf<BrushStrokeStyle, R
 
 // Files count the points of a grouped curve from the corner of its group.
 PointF StoredOrigin(const CCurveObject& curve) {
-  if (!curve.m_boundsOverride || curve.m_linked) return {};
+  if (!curve.IsGrouped() || curve.m_linked) return {};
   const Rect& group = curve.m_boundsOverrideRect;
   return ToFloat(Point{group.left, group.top}) - curve.Origin();
 }

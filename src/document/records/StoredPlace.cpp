@@ -32,7 +32,7 @@ QTransform FlipOf(const TurnStyle& turn) {
 QTransform StoredTurn(const CDiagramObject& object) {
   const RectF frame = ToFloat(object.m_rect);
   const auto* text = dynamic_cast<const CTextObject*>(&object);
-  const bool turnsAlone = !object.m_boundsOverride || object.m_objectKind == ObjectKind::Calendar;
+  const bool turnsAlone = !object.IsGrouped() || object.m_objectKind == ObjectKind::Calendar;
   const PointF about = text && text->m_alignment != ParagraphAlign::Centre ? PointF{frame.x, frame.Bottom()}
                        : turnsAlone                                        ? frame.Centre()
                                     : ToFloat(object.m_boundsOverrideRect).Centre();
@@ -140,7 +140,7 @@ void TakeSolidPlace(CDiagramObject& object) {
 
 bool IsStoredOtherwise(const CDiagramObject& object) {
   const TurnStyle& turn = object;
-  return object.m_boundsOverride || turn != TurnStyle() || HadFirstTurn(object) ||
+  return object.IsGrouped() || turn != TurnStyle() || HadFirstTurn(object) ||
          object.m_threeDMode == ThreeDMode::Extrusion;
 }
 
@@ -154,7 +154,7 @@ void TakeStoredPlace(CDiagramObject& object) {
   TakeSolidPlace(object);
   // Groups of plain files have no name, only a place.
   const Rect group = std::exchange(object.m_boundsOverrideRect, {});
-  if (object.m_boundsOverride && object.m_groupName.isEmpty())
+  if (object.IsGrouped() && object.m_groupName.isEmpty())
     object.m_groupName =
         QStringLiteral("%1 %2 %3 %4").arg(group.left).arg(group.top).arg(group.right).arg(group.bottom);
 }
@@ -162,7 +162,7 @@ void TakeStoredPlace(CDiagramObject& object) {
 StoredGroups::StoredGroups(const std::vector<ObjectPtr>& objects) {
   QSet<QString> turned;
   for (const ObjectPtr& object : objects) {
-    if (!object->m_boundsOverride) continue;
+    if (!object->IsGrouped()) continue;
     if (object->IsTurned()) turned.insert(object->m_groupName);
     Rect& all = m_groups[object->m_groupName];
     all = all.United(object->GetBoundRect());
@@ -172,7 +172,7 @@ StoredGroups::StoredGroups(const std::vector<ObjectPtr>& objects) {
 
 const Rect* StoredGroups::Find(const CDiagramObject& object) const {
   const auto group = m_groups.constFind(object.m_groupName);
-  return object.m_boundsOverride && group != m_groups.cend() ? &*group : nullptr;
+  return object.IsGrouped() && group != m_groups.cend() ? &*group : nullptr;
 }
 
 std::unique_ptr<CDiagramObject> AsStored(const CDiagramObject& object, const StoredGroups& groups) {

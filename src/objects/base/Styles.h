@@ -354,10 +354,12 @@ struct LinkStyle {
 
 // What the members of a group share.
 struct GroupStyle {
-  bool m_boundsOverride = false;  // it is in one
+  bool m_boundsOverride = false;
   QString m_groupName;
   // How far the group was turned, clockwise: its frame is what the members cover at that angle.
   int m_groupAngle = 0;
+
+  bool IsGrouped() const { return m_boundsOverride; }
 
   bool operator==(const GroupStyle&) const = default;
 };

@@ -7,7 +7,8 @@
 
 // The brushes that there are, by kind and number from 1. The first bristle and scatter styles and all of
 // calligraphy are painted by code. All others are outlines in one library file for each kind, where those
-// that the user keeps follow.
+// that the user keeps follow. A stroke keeps its outline, shared by all strokes of the brush, and documents
+// carry it: elsewhere the same number is another brush.
 
 struct BrushStyleRow {
   const char* name;

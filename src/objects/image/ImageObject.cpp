@@ -131,7 +131,7 @@ std::span<const TransformStep> CImageObject::TransformOrder() const {
 void CImageObject::RotateQuarterTurn(int degrees) {
   const int quarters = degrees / 90;
   // A drawing turns as it is painted, and so do the member of a group and a torn edge.
-  if (!HasPicture() || IsMetafile() || m_boundsOverride || m_tornEdgeOn || quarters * 90 != degrees)
+  if (!HasPicture() || IsMetafile() || IsGrouped() || m_tornEdgeOn || quarters * 90 != degrees)
     return CDiagramObject::RotateQuarterTurn(degrees);
   EditPixels({PixelEditKind::Turn, {static_cast<float>(quarters)}});
   if (quarters % 2 == 0) return;

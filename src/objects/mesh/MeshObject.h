@@ -4,7 +4,9 @@
 #include "objects/mesh/MeshGrid.h"
 
 // An outline filled with colours that flow between the nodes of a grid. Nodes without a colour let the
-// object's own fill through.
+// object's own fill through. Nodes lie in rows and columns; those at the border are anchors of the outline.
+// `PatchGradient` paints it as a picture: `CoonsPatch` tells where a patch lies, `PatchColours` which colour
+// shows there. `MeshMarks` lists what an edited mesh shows, and so what can be grabbed.
 class CMeshObject final : public CDiagramObject, public OwnColours {
 public:
   CMeshObject();

@@ -12,6 +12,15 @@
 #include "objects/table/TableStyles.h"
 #include "objects/text/PlacedText.h"
 
+// One class serves all tables: a styled grid, a plain table, a box with text or a ready-made design, as its
+// `TableShapeId` says. What each of these can is a row of TableKinds.cpp, which all others ask (`Traits()`).
+//
+// `TableGrid` tells where cells lie, `TablePart` names one text; painting, mouse and typing ask them. Rows and
+// columns give texts their room (`TableRoom`): whatever changes how texts look does it inside
+// `KeepWordsWhole`. A style decides which texts are headings (`TableRestyling`). A row or column of totals ends
+// the data without being any: `TotalRows` tells of it, `TextOf` what shows there, `TableTotals` what it adds up
+// to. Designs are a family each in designs/: their fields say where texts and items lie, for painting and
+// clicks alike, and are laid out once for each state of the page.
 // One text of a table that can be edited by itself. Cells and headings are named by their data: the first
 // cell is {0, 0} wherever the headings put it. Merged and split cells by their place in the table's list.
 struct TablePart {

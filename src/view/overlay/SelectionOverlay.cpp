@@ -10,7 +10,7 @@ CMyRectTracker::Look LookFor(const CDiagramObject& object) {
 }
 
 bool IsHeldByFrame(const CDiagramObject& object) {
-  return object.m_objectKind != ObjectKind::Connector || object.m_boundsOverride;
+  return object.m_objectKind != ObjectKind::Connector || object.IsGrouped();
 }
 
 namespace {

@@ -19,7 +19,7 @@ std::optional<size_t> EndOf(const CConnector& connector, const ConnectorPick& pi
 const CConnector* ConnectorDrag::Target() const {
   const Page& page = m_view.ActivePage();
   const CConnector* connector = page.Current<CConnector>();
-  const bool isAlone = connector && page.Selected().ids.size() == 1 && !connector->m_boundsOverride;
+  const bool isAlone = connector && page.Selected().ids.size() == 1 && !connector->IsGrouped();
   return isAlone && page.State().IsEditable(*connector) ? connector : nullptr;
 }
 

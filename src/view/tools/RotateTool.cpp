@@ -48,7 +48,7 @@ void RotateTool::Press(const ToolEvent& event) {
   m_step.emplace(ActivePage());
   m_turned = m_step->Changeable(WithGroups(page.State(), page.SelectedObjects()));
   if (m_turned.empty()) return m_step.reset();
-  const bool isGroup = page.Current()->m_boundsOverride && IsOneThingSelected(page);
+  const bool isGroup = page.Current()->IsGrouped() && IsOneThingSelected(page);
   m_startTurn = isGroup ? page.Current()->m_groupAngle : CommonAngle(m_turned);
   m_centre = MiddleOf(m_turned);
   m_startAngle = AngleOf(m_centre, event.at);

@@ -32,7 +32,7 @@ CMyRectTracker SelectTool::TrackerFor(const std::vector<ObjectPtr>& members) con
   const CDiagramObject& object = *members.front();
   CMyRectTracker tracker(m_view, LookFor(object));
   tracker.SetPlace(PlaceOf(members));
-  if (object.m_objectKind == ObjectKind::Image && !object.m_boundsOverride &&
+  if (object.m_objectKind == ObjectKind::Image && !object.IsGrouped() &&
       static_cast<const CImageObject&>(object).HasPicture())
     tracker.KeepProportions();
   return tracker;
@@ -54,7 +54,7 @@ ObjectPtr SelectTool::ObjectWithHandleAt(PointF at) const {
   std::erase_if(near, [&](const ObjectPtr& object) {
     const Rect bounds = object->GetBoundRect();
     const int reach = (bounds.Width() + bounds.Height()) / 2 + handle;
-    return !object->m_boundsOverride && !bounds.Inflated(reach, reach).Contains(Truncate(at));
+    return !object->IsGrouped() && !bounds.Inflated(reach, reach).Contains(Truncate(at));
   });
   if (near.empty()) return {};
   for (const std::vector<ObjectPtr>& members : ByGroups(WithGroups(page.State(), near))) {
@@ -143,7 +143,7 @@ void SelectTool::Drag() {
   m_step->StartOver();
   if (!m_tracker.IsResizing())
     MoveObjects(*m_step, m_dragged, to.left - from.left, to.top - from.top);
-  else if (m_dragged.front()->m_boundsOverride)
+  else if (m_dragged.front()->IsGrouped())
     ResizeGroup(*m_step, m_dragged, to);
   else
     ResizeObject(*m_step, *m_dragged.front(), to);

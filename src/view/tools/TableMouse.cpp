@@ -25,7 +25,7 @@ constexpr LetterKey kLetterKeys[] = {
 const CTableObject* TableMouse::Meant(bool (TableTraits::*is)() const) const {
   const Page& page = m_view.ActivePage();
   const CTableObject* table = page.Current<CTableObject>();
-  const bool isMeant = table && page.Selected().ids.size() == 1 && !table->m_boundsOverride &&
+  const bool isMeant = table && page.Selected().ids.size() == 1 && !table->IsGrouped() &&
                        page.State().IsEditable(*table) && (table->Traits().*is)();
   return isMeant ? table : nullptr;
 }

@@ -259,7 +259,7 @@ TEST_F(EditingTest, GroupsStayWhereTheyAreSeen) {
   UngroupSelection(page);
   EXPECT_EQ(seen('A'), before);
   EXPECT_EQ(FrameOf('B'), (Rect{200, 100, 300, 200}));
-  EXPECT_FALSE(Named('B').m_boundsOverride);
+  EXPECT_FALSE(Named('B').IsGrouped());
 }
 
 TEST_F(EditingTest, UngroupTakesEverySelectedGroupApart) {
@@ -270,7 +270,7 @@ TEST_F(EditingTest, UngroupTakesEverySelectedGroupApart) {
   }
   Select("ABCDE");
   UngroupSelection(page);
-  for (const char name : {'A', 'B', 'C', 'D'}) EXPECT_FALSE(Named(QLatin1Char(name)).m_boundsOverride);
+  for (const char name : {'A', 'B', 'C', 'D'}) EXPECT_FALSE(Named(QLatin1Char(name)).IsGrouped());
   EXPECT_EQ(page.Selected().ids.size(), 5);
   page.Undo();
   EXPECT_TRUE(AreInOneGroup(Named('A'), Named('B')));
@@ -672,7 +672,7 @@ TEST_F(EditingTest, RepeatsGroupsWhole) {
   Select("B");
   MakeRectPatternCopies(page, row);
   ASSERT_EQ(page.State().Objects().size(), 6u);
-  EXPECT_FALSE(page.State().Objects()[5]->m_boundsOverride);
+  EXPECT_FALSE(page.State().Objects()[5]->IsGrouped());
 }
 
 TEST_F(EditingTest, FillsKeepWhatTheirKindNeeds) {

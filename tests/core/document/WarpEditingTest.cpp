@@ -79,7 +79,7 @@ TEST_F(ObjectEditing, TheLowestClipsTheOthersUntilTheyAreReleased) {
   EXPECT_FALSE(page.Find(other)->m_linked);
   ReleaseClip(page);
   EXPECT_FALSE(page.Find(below)->m_linked);
-  EXPECT_FALSE(page.Find(above)->m_boundsOverride);
+  EXPECT_FALSE(page.Find(above)->IsGrouped());
   page.Undo();
   EXPECT_TRUE(page.Find(below)->m_linked);
 }

@@ -43,7 +43,7 @@ struct Imported {
           object->m_objectKind == ObjectKind::Curve ? outline.Bounds() : ToFloat(object->m_rect);
       all = all.IsEmpty() ? box : all.United(box);
       for (const ObjectText& text : object->Texts()) texts += text.words;
-      isGrouped = isGrouped && object->m_boundsOverride;
+      isGrouped = isGrouped && object->IsGrouped();
       names.insert(object->m_groupName);
     }
     millimetres = QSizeF(all.width, all.height) / kUnitsPerMillimetre;

@@ -32,7 +32,7 @@ struct Pasted {
     for (const ObjectPtr& object : page.State().Objects()) {
       for (const ObjectText& text : object->Texts()) words += text.words + u'\n';
       all = all.United(object->GetBoundRect());
-      isDrawing = isDrawing || object->m_boundsOverride;
+      isDrawing = isDrawing || object->IsGrouped();
       if (object->m_objectKind == ObjectKind::Table)
         objects += TableOnPage(static_cast<const CTableObject&>(*object));
       else

@@ -763,7 +763,7 @@ TEST(SvgReader, ImportIsOneStep) {
   EXPECT_EQ(ImportDrawing(page, {}, path).summary, "2 objects imported.");
   EXPECT_EQ(page.Selected().ids.size(), 2);
   const std::vector<ObjectPtr>& objects = page.State().Objects();
-  EXPECT_TRUE(objects[0]->m_boundsOverride);
+  EXPECT_TRUE(objects[0]->IsGrouped());
   EXPECT_EQ(objects[0]->m_groupName, objects[1]->m_groupName);
   page.Undo();
   EXPECT_TRUE(page.State().Objects().empty());

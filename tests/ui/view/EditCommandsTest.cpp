@@ -128,7 +128,7 @@ TEST_P(EachGroupTest, WhatCanDoNothingToAKindOfObjectIsGrey) {
     for (const ObjectId& id : m_ids) {
       const CDiagramObject& object = *start->Find(id);
       StartAgain(start, {{id}, id}, ToolId::Select);
-      const bool isOffered = !object.m_locked && !object.m_boundsOverride &&
+      const bool isOffered = !object.m_locked && !object.IsGrouped() &&
                              IsEnabled(*command, SelectionFacts::Of(page), frame);
       if (!isOffered || shows[object.m_objectKind]) continue;
       const auto before = Around();

@@ -126,7 +126,7 @@ TEST_F(HandleToolsTest, OneObjectIsBentAndOthersAreToldWhyNot) {
     frame.RunCommand(command);
     EXPECT_EQ(ActivePage().Find(b)->m_cornerMode, CornerMode::Off);
     EXPECT_EQ(ActivePage().Find(b)->m_envelopeMode, EnvelopeMode::Off);
-    while (ActivePage().CanUndo() && ActivePage().Find(a)->m_boundsOverride) ActivePage().Undo();
+    while (ActivePage().CanUndo() && ActivePage().Find(a)->IsGrouped()) ActivePage().Undo();
   }
 }
 
