@@ -41,6 +41,8 @@ protected:
 
   // What to do with the dialogs, in the order in which they come: the name of a button, or of a file.
   void Expect(const QStringList& answers) { m_answers = answers; }
+  // The test has dialogs of its own.
+  void LeaveDialogsAlone() { m_answering.stop(); }
 
   void Draw() {
     EditStep step(m_frame.ActivePage());
@@ -316,6 +318,7 @@ TEST_F(FileCommandsTest, WorkBesideEndsWhenNobodyHasThePage) {
 
   // The press on a dialog closes it, and its release is lost. So is that of a press on the page that opens
   // one.
+  LeaveDialogsAlone();
   QTest::mousePress(page, Qt::LeftButton, {}, {300, 300});
   {
     QDialog dialog(&m_frame);
