@@ -4,6 +4,7 @@
 #include "commands/ToolCommand.h"
 #include "document/SymbolLibrary.h"
 #include "document/editing/EffectEditing.h"
+#include "document/editing/FillEditing.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/LinkEditing.h"
 #include "document/editing/WarpEditing.h"
@@ -141,7 +142,7 @@ constexpr Command kCommands[] = {
      .prompt = "Fill the object with the picture under it",
      .icon = "path-mask-edit",
      .run = OnClipImage,
-     .enabled = When::Allows<CanClipImage>},
+     .enabled = When::Allows<CanFillRichly>},
     {.id = CommandId::SaveAsSymbol,
      .text = "Save As Symbol",
      .prompt = "Keep the object in the symbol library",

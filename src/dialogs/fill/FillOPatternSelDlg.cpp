@@ -4,6 +4,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/RichFillEditing.h"
+#include "objects/base/PatternCells.h"
 #include "panes/SamplePage.h"
 #include "view/Workspace.h"
 

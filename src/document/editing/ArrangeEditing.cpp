@@ -1,6 +1,7 @@
 #include "document/editing/ArrangeEditing.h"
 
 #include <algorithm>
+#include <map>
 #include <numeric>
 
 #include "document/Moving.h"
@@ -102,46 +103,65 @@ const Unit& ReferenceOf(const std::vector<Unit>& units, const Page& page) {
 
 using Objects = std::vector<ObjectPtr>;
 
-// Moves an object or a group in the drawing order. A single step leads over nothing that is selected, too.
-void Stack(Objects& order, const Objects& moved, Stacking stacking, const QSet<ObjectPtr>& selected) {
-  // So many of the others lie below it; a group's members may have some of them in between.
-  const auto count = static_cast<int>(moved.size());
-  const auto belowTop = static_cast<int>(std::ranges::find(order, moved.back()) - order.begin()) - count + 1;
-  const auto belowBottom = static_cast<int>(std::ranges::find(order, moved.front()) - order.begin());
-  std::erase_if(order,
-                [&](const ObjectPtr& object) { return std::ranges::find(moved, object) != moved.end(); });
-
-  const auto others = static_cast<int>(order.size());
-  const auto isStep = [&](int over) {
-    return over >= 0 && over < others && !selected.contains(order[static_cast<size_t>(over)]);
-  };
-  const auto isOnLayer = [layer = moved.back()->m_layerIndex](const ObjectPtr& object) {
-    return object->m_layerIndex == layer;
-  };
-  const auto first = std::ranges::find_if(order, isOnLayer);
-  const auto last = std::find_if(order.rbegin(), order.rend(), isOnLayer);
-  int place = belowBottom;
+// How many of those that stay will lie below what is moved. `below` do so far.
+int PlaceAmong(const Objects& staying, int below, int layer, Stacking stacking) {
+  const auto isOnLayer = [layer](const ObjectPtr& object) { return object->m_layerIndex == layer; };
+  const auto count = static_cast<int>(staying.size());
   switch (stacking) {
     case Stacking::PageFront:
-      place = others;
-      break;
+      return count;
     case Stacking::PageBack:
-      place = 0;
-      break;
-    case Stacking::LayerFront:
-      if (first != order.end()) place = static_cast<int>(order.rend() - last);
-      break;
-    case Stacking::LayerBack:
-      if (first != order.end()) place = static_cast<int>(first - order.begin());
-      break;
+      return 0;
+    case Stacking::LayerFront: {
+      const auto last = std::find_if(staying.rbegin(), staying.rend(), isOnLayer);
+      return last == staying.rend() ? below : static_cast<int>(staying.rend() - last);
+    }
+    case Stacking::LayerBack: {
+      const auto first = std::ranges::find_if(staying, isOnLayer);
+      return first == staying.end() ? below : static_cast<int>(first - staying.begin());
+    }
     case Stacking::OneForward:
-      place = belowTop + isStep(belowTop);
-      break;
+      return std::min(below + 1, count);
     case Stacking::OneBackward:
-      place = belowBottom - isStep(belowBottom - 1);
-      break;
+      return std::max(below - 1, 0);
   }
-  order.insert(order.begin() + place, moved.begin(), moved.end());
+  return below;
+}
+
+// The drawing order with these moved, groups as one.
+Objects Restacked(const PageState& page, const Objects& moved, Stacking stacking) {
+  Objects staying;
+  std::vector<int> below;  // of those that stay, for each place of the old order
+  auto next = moved.begin();
+  for (const ObjectPtr& object : page.Objects()) {
+    below.push_back(static_cast<int>(staying.size()));
+    if (next != moved.end() && *next == object)
+      ++next;
+    else
+      staying.push_back(object);
+  }
+
+  // By their new places and, where several come to the same, by the old ones. Going up, a group gathers at
+  // its topmost member, else at its lowest.
+  const bool isUpwards =
+      stacking == Stacking::PageFront || stacking == Stacking::LayerFront || stacking == Stacking::OneForward;
+  std::map<std::pair<int, int>, Objects> units;
+  for (Objects& unit : ByGroups(moved)) {
+    const int from = page.PositionOf((isUpwards ? unit.back() : unit.front())->m_id);
+    const int to = PlaceAmong(staying, below[static_cast<size_t>(from)], unit.back()->m_layerIndex, stacking);
+    units.emplace(std::pair(to, from), std::move(unit));
+  }
+
+  Objects order;
+  auto rest = staying.begin();
+  for (const auto& [place, unit] : units) {
+    const auto end = staying.begin() + place.first;
+    order.insert(order.end(), rest, end);
+    order.insert(order.end(), unit.begin(), unit.end());
+    rest = end;
+  }
+  order.insert(order.end(), rest, staying.end());
+  return order;
 }
 
 }  // namespace
@@ -149,16 +169,8 @@ void Stack(Objects& order, const Objects& moved, Stacking stacking, const QSet<O
 void StackSelection(Page& page, Stacking stacking) {
   // Gives up a drag that is still under way: the order must be that of the page without it.
   EditStep step(page);
-  const Objects objects = step.Changeable(WithGroups(page.State(), page.SelectedObjects()));
-  std::vector<Objects> units = ByGroups(objects);
-  // What comes last lies outermost, or has room for its step: so all keep their order.
-  const bool beginsAtTop =
-      stacking == Stacking::PageBack || stacking == Stacking::LayerBack || stacking == Stacking::OneForward;
-  if (beginsAtTop) std::ranges::reverse(units);
-  const QSet<ObjectPtr> selected(objects.begin(), objects.end());
-  Objects order = page.State().Objects();
-  for (const Objects& unit : units) Stack(order, unit, stacking, selected);
-  step.Reorder(std::move(order));
+  const Objects moved = step.Changeable(WithGroups(page.State(), page.SelectedObjects()));
+  step.Reorder(Restacked(page.State(), moved, stacking));
   step.Commit();
 }
 

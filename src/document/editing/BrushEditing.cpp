@@ -14,8 +14,8 @@ namespace {
 // Pipes have a colour of their own.
 bool PaintsInFillColour(BrushKind kind) { return kind != BrushKind::None && kind != BrushKind::Tube; }
 
-// The colour that a mere line is seen in, brushes show, too; its fill, which nobody sees, is as before when
-// they are gone.
+// Brushes paint in the fill colour. A mere line lends them its own for that, and gets its fill colour back
+// when the brush is gone.
 void TakeBrush(CCurveObject& curve, const BrushSettings& brush) {
   const bool didPaint = PaintsInFillColour(curve.m_brushKind), paints = PaintsInFillColour(brush.m_brushKind);
   if (paints && !didPaint)

@@ -202,11 +202,9 @@ bool CanPasteCells(const Page& page, const CTableObject& cells) {
 }
 
 // Cells with names are all that a chart shows: they don't belong among its numbers.
-static bool AreWholeChart(const Page& page, const CTableObject& cells) {
-  const CTableObject* table = ShownTable(page);
-  const CGraphObject* chart = table ? ChartThatAwaitsData(page, *table, PickedIn(page, *table)) : nullptr;
-  if (!chart || cells.RowCount() < 2 || cells.ColumnCount() < 2) return false;
-  const DataTexts texts(cells, FindReading(cells, chart->chartKind));
+static bool AreWholeChart(const CTableObject& cells, const CGraphObject& chart) {
+  if (cells.RowCount() < 2 || cells.ColumnCount() < 2) return false;
+  const DataTexts texts(cells, FindReading(cells, chart.chartKind));
   return texts.HasRowNames() || texts.HasColumnNames();
 }
 
@@ -218,24 +216,24 @@ static void ClearTexts(CTableObject& table) {
 
 int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   if (!CanPasteCells(page, cells)) return 0;
-  int cut = 0;
-  const bool areWholeChart = AreWholeChart(page, cells);
-  const bool clears = areWholeChart && HasSampleData(*ChartThatAwaitsData(page, *ShownTable(page),
-                                                                          PickedIn(page, *ShownTable(page))));
-  if (areWholeChart) page.PickOfTable({CellPick::Kind::Cells, {}});
-  const PasteRoom room = RoomFor(*ShownTable(page), PickedIn(page, *ShownTable(page)), cells);
+  const CTableObject& shown = *ShownTable(page);
+  const ObjectId id = shown.m_id;
+  const CellPick pick = PickedIn(page, shown);
+  const CGraphObject* chart = ChartThatAwaitsData(page, shown, pick);
+  const bool areWholeChart = chart && AreWholeChart(cells, *chart);
+  const bool clears = areWholeChart && HasSampleData(*chart);
+  const PasteRoom room = RoomFor(shown, areWholeChart ? CellPick{CellPick::Kind::Cells, {}} : pick, cells);
   const GridRange pasted{room.row, room.row + cells.RowCount() - 1, room.column,
                          room.column + cells.ColumnCount() - 1};
-  const ObjectId id = ShownTable(page)->m_id;
-  // A chart shows what its table says, however it is protected.
   if (!EditStep(page).MayChange(id)) return 0;
+  // A chart shows what its table says, however it is protected.
   EditStep step(page, EditReach::Everything);
   auto& table = step.Modify<CTableObject>(id);
   AddBands(table, room);
   if (room.row == 0 && room.column == 0 && !ShownIn(cells, 0, 0).text.isEmpty()) MakeRoomInCorner(table);
   if (clears) ClearTexts(table);
   if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
-  cut = FillCells(table, room.row, room.column, cells, withLook);
+  const int cut = FillCells(table, room.row, room.column, cells, withLook);
   if (table.Traits().IsPlainGrid()) MergeAsIn(cells, table, room);
   table.FitRowsToTexts();
   table.WidenToWords(page.m_size.x);

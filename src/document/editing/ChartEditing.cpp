@@ -21,6 +21,11 @@ void ForgetNames(ChartData& chart) {
   chart.categories = sample.categories;
 }
 
+bool ShowsTable(const CDiagramObject& object, const CTableObject& table) {
+  return object.m_objectKind == ObjectKind::Chart &&
+         static_cast<const CGraphObject&>(object).dataTable == table.m_id;
+}
+
 }  // namespace
 
 const CGraphObject* ShownChart(const Page& page) {
@@ -102,10 +107,10 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
 
 const CGraphObject* ChartThatAwaitsData(const Page& page, const CTableObject& table, const CellPick& pick) {
   for (const ObjectPtr& object : page.State().Objects()) {
-    if (object->m_objectKind != ObjectKind::Chart) continue;
+    if (!ShowsTable(*object, table)) continue;
     const auto& chart = static_cast<const CGraphObject&>(*object);
     const CellPick first{CellPick::Kind::Cells, table.CellsOf(FirstNumberOf(table, chart))};
-    if (chart.dataTable == table.m_id && pick == first) return &chart;
+    if (pick == first) return &chart;
   }
   return nullptr;
 }
@@ -126,9 +131,7 @@ bool HasSampleData(const CGraphObject& chart) {
 
 void ShowNewContents(EditStep& step, const CTableObject& table, const CTableObject& plain) {
   for (const ObjectPtr& object : std::vector(step.Objects())) {
-    if (object->m_objectKind != ObjectKind::Chart ||
-        static_cast<const CGraphObject&>(*object).dataTable != table.m_id)
-      continue;
+    if (!ShowsTable(*object, table)) continue;
     auto& chart = step.Modify<CGraphObject>(object->m_id);
     ShowNewContents(plain, chart);
     chart.Reading() = chart.dataTexts->ReadingIn(table);

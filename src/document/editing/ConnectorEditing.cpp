@@ -123,9 +123,7 @@ void SetLabelSize(Page& page, int size) {
 void ToggleMeasuring(Page& page) {
   const CConnector* shown = ShownConnector(page);
   if (!shown) return;
-  EditSelected(page, ObjectKind::Connector, [isTyped = !shown->m_labelTyped](CDiagramObject& object) {
-    auto& connector = static_cast<CConnector&>(object);
-    if (std::exchange(connector.m_labelTyped, isTyped) == isTyped) return;
-    if (!connector.m_labelTyped) connector.Remeasure();
+  EditSelectedConnectors(page, [isTyped = !shown->m_labelTyped](CConnector& connector) {
+    if (std::exchange(connector.m_labelTyped, isTyped) != isTyped && !isTyped) connector.Remeasure();
   });
 }

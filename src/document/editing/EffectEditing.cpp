@@ -34,9 +34,7 @@ bool CanThrowShadow(const CDiagramObject& object) {
 }
 
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
-  EditSelected(page, Can::Shadow, [&](CDiagramObject& object) {
-    if (!CanThrowShadow(object)) return;
-    EffectStyle& effect = object;
+  EditSelected(page, CanThrowShadow, [&](EffectStyle& effect) {
     const bool isSoft = settings.softEdge || settings.allRound;
     effect.m_effectKind = isSoft ? EffectKind::SoftShadow : EffectKind::FlatShadow;
     effect.m_shadowColor = settings.color;
@@ -54,7 +52,7 @@ bool CanRemoveShadow(const CDiagramObject& object) {
 }
 
 void RemoveShadow(Page& page) {
-  EditSelected(page, Can::Shadow, [](EffectStyle& effect) { effect.m_effectKind = EffectKind::None; });
+  EditSelected(page, CanRemoveShadow, [](EffectStyle& effect) { effect.m_effectKind = EffectKind::None; });
 }
 
 bool HasInside(const CDiagramObject& object) {
@@ -63,9 +61,12 @@ bool HasInside(const CDiagramObject& object) {
   return true;
 }
 
+static bool TakesEffectInside(const CDiagramObject& object) {
+  return Kinds(Can::Shadow).Has(object.m_objectKind) && HasInside(object);
+}
+
 void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings) {
-  EditSelected(page, Can::Shadow, [&](CDiagramObject& object) {
-    if (!HasInside(object)) return;
+  EditSelected(page, TakesEffectInside, [&](CDiagramObject& object) {
     object.m_effectKind = EffectKind::InnerShadow;
     object.m_effectVariant = settings.style;
     object.m_shadowColor = settings.color;
@@ -102,8 +103,7 @@ void ApplyBlurEffect(Page& page, const BlurSettings& settings) {
 }
 
 void ApplyBevelEffect(Page& page, const BevelSettings& settings) {
-  EditSelected(page, Can::Shadow, [&](CDiagramObject& object) {
-    if (!HasInside(object)) return;
+  EditSelected(page, TakesEffectInside, [&](CDiagramObject& object) {
     // Symbols have one kind only.
     object.m_effectKind =
         object.m_objectKind == ObjectKind::Symbol ? EffectKind::BevelSoftEdge : BevelKindOf(settings.style);

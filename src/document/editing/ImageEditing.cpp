@@ -4,6 +4,7 @@
 
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
+#include "document/editing/FillEditing.h"
 #include "document/editing/ImageSelection.h"
 #include "document/editing/StyleEditing.h"
 
@@ -83,17 +84,12 @@ bool FillWithImage(EditStep& step, const CDiagramObject& object, const CImageObj
 
 }  // namespace
 
-bool CanClipImage(const CDiagramObject& object) {
-  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-  return Kinds(Can::Gradient).Has(object.m_objectKind) && (!curve || curve->m_closed);
-}
-
 QString ClipImage(Page& page) {
   EditStep step(page);
   WholePictures wholePictures;
   bool isAnyClipped = false;
   QString reason;
-  for (const ObjectPtr& object : MeantObjects(page, CanClipImage)) {
+  for (const ObjectPtr& object : MeantObjects(page, CanFillRichly)) {
     if (!step.MayChange(object->m_id)) continue;
     const CImageObject* image = FindImageBelow(page.State(), *object);
     if (!image) {

@@ -6,10 +6,8 @@
 // Picture files on the page and what is done with images. Each call that changes something is one step to
 // undo.
 
-// Shapes, closed curves, symbols and text art.
-bool CanClipImage(const CDiagramObject& object);
-// Fills each that is selected with what it covers of the image that shows below it. Empty when that went well
-// for one or there is none, else the reason.
+// Fills each selected object that can be filled richly with what it covers of the image that shows below it.
+// Empty when that went well for one or there is none, else the reason.
 QString ClipImage(Page& page);
 
 // Fills the object with a picture that lies in that frame and is brought to the page with it. From then on

@@ -1,5 +1,6 @@
 #include "document/editing/PathEditing.h"
 
+#include <functional>
 #include <ranges>
 
 #include "document/PressMeaning.h"
@@ -77,11 +78,38 @@ std::vector<ObjectId> PartsToEdit(Page& page, const CDiagramObject& object, Line
   return pieces;
 }
 
+// False when the edit changes none of them.
+template <class Edit>
+bool EditParts(Page& page, const std::vector<ObjectId>& parts, PathUse use, Edit edit) {
+  bool hasChanged = false;
+  for (const ObjectId& id : parts) {
+    EditStep step(page);
+    if (!edit(step, *page.Find(id)) || !step.Commit()) continue;
+    hasChanged = true;
+    // A segment is taken from what one sees there.
+    if (use == PathUse::DeleteSegment) break;
+  }
+  return hasChanged;
+}
+
+// Selects what is left of an object's parts, with all that came of its group where that was selected whole.
+void SelectRest(const Page& page, const ObjectId& object, const std::vector<ObjectId>& parts, bool withGroup,
+                Selection& selected) {
+  for (const ObjectId& id : parts) {
+    const CDiagramObject* rest = page.Find(id);
+    if (!rest) continue;
+    selected.ids.insert(id);
+    if (withGroup) selected.ids |= SelectionOf(page.State(), *rest).ids;
+    if (selected.current == object && !page.Find(object)) selected.current = id;
+  }
+}
+
 // Does to each selected object in the area what the edit does to one alone, all in one step. An object for
-// which the edit answers false stays as it is. Whatever comes of a group that was selected whole is selected,
-// too. `settle` sees what the edit made of the pieces of an object.
-template <class Edit, class Settle>
-bool EditPathsIn(const RectF& area, Page& page, PathUse use, LinesOfPieces lines, Edit edit, Settle settle) {
+// which the edit answers false stays as it is. `settle` sees what became of an object of several pieces.
+template <class Edit>
+bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit,
+                 LinesOfPieces lines = LinesOfPieces::Keep,
+                 const std::function<void(Page&, const CDiagramObject&)>& settle = {}) {
   EditStep step(page);
   Page edited(page.SharedState());
   Selection selected = page.Selected();
@@ -91,38 +119,16 @@ bool EditPathsIn(const RectF& area, Page& page, PathUse use, LinesOfPieces lines
     const bool isWhole = selected.ids.contains(SelectionOf(page.State(), *object).ids);
     const int before = edited.LastEdit();
     const std::vector<ObjectId> parts = PartsToEdit(edited, *object, lines);
-    bool hasChanged = false;
-    for (const ObjectId& id : parts) {
-      EditStep part(edited);
-      if (!edit(part, *edited.Find(id)) || !part.Commit()) continue;
-      hasChanged = true;
-      // A segment is taken from what one sees there.
-      if (use == PathUse::DeleteSegment) break;
-    }
-    if (!hasChanged) {
-      if (edited.LastEdit() != before) edited.Undo();
-      continue;
-    }
-    if (parts.size() > 1) settle(edited, *object);
-    for (const ObjectId& id : parts) {
-      const CDiagramObject* rest = edited.Find(id);
-      if (!rest) continue;
-      if (isWhole)
-        selected.ids |= SelectionOf(edited.State(), *rest).ids;
-      else
-        selected.ids.insert(id);
-      if (selected.current == object->m_id && !edited.Find(selected.current)) selected.current = id;
+    if (EditParts(edited, parts, use, edit)) {
+      if (settle && parts.size() > 1) settle(edited, *object);
+      SelectRest(edited, object->m_id, parts, isWhole, selected);
+    } else if (edited.LastEdit() != before) {
+      edited.Undo();
     }
   }
   edited.Select(std::move(selected));
   step.TakeOver(edited);
   return step.Commit();
-}
-
-template <class Edit>
-bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit,
-                 LinesOfPieces lines = LinesOfPieces::Keep) {
-  return EditPathsIn(area, page, use, lines, edit, [](Page&, const CDiagramObject&) {});
 }
 
 // Changes the current curve. The change answers what is picked of the path afterwards.
@@ -303,8 +309,8 @@ VectorPath CutFirstFigure(CCurveObject& curve, const std::vector<PointF>& stroke
   return {};
 }
 
-bool IsAcross(const CCurveObject& curve, const std::vector<PointF>& stroke) {
-  const RectF frame = curve.PagePath().Bounds();
+// From beside the frame to beside it.
+bool IsAcross(const RectF& frame, const std::vector<PointF>& stroke) {
   return stroke.size() > 1 && !frame.Contains(stroke.front()) && !frame.Contains(stroke.back());
 }
 
@@ -329,9 +335,7 @@ bool LiesIn(const VectorPath& area, const CDiagramObject& object) {
 // What was one object and is cut through becomes a group on each side.
 void PartGroup(Page& page, const CDiagramObject& object, const std::vector<PointF>& stroke) {
   const RectF frame = PageOutline(object).Bounds();
-  if (object.IsGrouped() || stroke.size() < 2 || frame.Contains(stroke.front()) ||
-      frame.Contains(stroke.back()))
-    return;
+  if (object.IsGrouped() || !IsAcross(frame, stroke)) return;
   const VectorPath side = SideOf(stroke, frame);
   const GroupStyle other{true, MakeObjectId(), 0};
   EditStep step(page);
@@ -468,8 +472,9 @@ bool CutAlong(Page& page, const std::vector<PointF>& stroke, float reach) {
   const auto cut = [&](EditStep& step, const CDiagramObject& object) {
     CCurveObject* curve = ReplaceByCurve(step, object.m_id, KindFor(object));
     if (!curve) return false;
-    const VectorPath cutOff = IsAcross(*curve, stroke) ? CutAcross(*curve, SmoothChain(stroke, reach))
-                                                       : CutFirstFigure(*curve, stroke, reach);
+    const VectorPath cutOff = IsAcross(curve->PagePath().Bounds(), stroke)
+                                  ? CutAcross(*curve, SmoothChain(stroke, reach))
+                                  : CutFirstFigure(*curve, stroke, reach);
     if (cutOff.IsEmpty()) return false;
     std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
     piece->SetPagePath(cutOff);
@@ -480,7 +485,7 @@ bool CutAlong(Page& page, const std::vector<PointF>& stroke, float reach) {
     PartGroup(edited, object, SmoothChain(stroke, reach));
   };
   return !stroke.empty() &&
-         EditPathsIn(AreaAround(stroke, reach), page, PathUse::Knife, LinesOfPieces::Cuttable, cut, part);
+         EditPathsIn(AreaAround(stroke, reach), page, PathUse::Knife, cut, LinesOfPieces::Cuttable, part);
 }
 
 void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, const StrokeBrush& brush) {

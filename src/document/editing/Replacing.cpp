@@ -7,13 +7,6 @@ int PlaceOf(const EditStep& step, const ObjectId& id) {
   return static_cast<int>(std::ranges::find(objects, id, &CDiagramObject::m_id) - objects.begin());
 }
 
-void TakeFill(CDiagramObject& heir, const CDiagramObject& object) {
-  const std::unique_ptr<CDiagramObject> turned = object.Clone();
-  KeepFillTurned(*turned);
-  heir.Fill() = turned->Fill();
-  MoveFillBy(heir, object.Origin() - heir.Origin());
-}
-
 void TakeLook(CDiagramObject& heir, const CDiagramObject& object) {
   heir.Outline() = object.Outline();
   heir.Effect() = object.Effect();
@@ -24,5 +17,8 @@ void TakeLook(CDiagramObject& heir, const CDiagramObject& object) {
     if (object.m_threeDMode == ThreeDMode::Revolve && object.m_objectKind != ObjectKind::Curve)
       heir.m_threeDMode = ThreeDMode::None;
   }
-  TakeFill(heir, object);
+  const std::unique_ptr<CDiagramObject> turned = object.Clone();
+  KeepFillTurned(*turned);
+  heir.Fill() = turned->Fill();
+  MoveFillBy(heir, object.Origin() - heir.Origin());
 }

@@ -22,4 +22,3 @@ void ConvertSelected(Page& page, const ObjectTest& canTake, Convert convert) {
 // Line, fill, effects and depth as the object shows them: whatever takes its place looks like it. The heir
 // stands there already, and isn't turned.
 void TakeLook(CDiagramObject& heir, const CDiagramObject& object);
-void TakeFill(CDiagramObject& heir, const CDiagramObject& object);

@@ -4,6 +4,7 @@
 #include "document/editing/FillEditing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/PatternCells.h"
 
 namespace {
 

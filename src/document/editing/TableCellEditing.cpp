@@ -20,16 +20,16 @@ bool IsInGrid(const CTableObject& table, const GridRange& range) {
 // --- One text ---
 
 void ChangeCellContent(Page& page, const TablePart& part, const std::function<void(CellContent&)>& change) {
-  const CTableObject* current = ShownTable(page);
-  if (!current || !current->LookOf(part)) return;
+  const CTableObject* shown = ShownTable(page);
+  if (!shown || !shown->LookOf(part)) return;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] { table.ChangeLook(part, change); });
   });
 }
 
 void ResetCellStyle(Page& page, const TablePart& part) {
-  const CTableObject* current = ShownTable(page);
-  if (!current || !current->LookOf(part)) return;
+  const CTableObject* shown = ShownTable(page);
+  if (!shown || !shown->LookOf(part)) return;
   EditTable(page, [&](CTableObject& table) {
     CellContent plain;
     if (table.Traits().IsDesign())
@@ -46,8 +46,8 @@ void ResetCellStyle(Page& page, const TablePart& part) {
 }
 
 void AlignCell(Page& page, const TablePart& part, int alignment) {
-  const CTableObject* current = ShownTable(page);
-  if (!current || !current->LookOf(part)) return;
+  const CTableObject* shown = ShownTable(page);
+  if (!shown || !shown->LookOf(part)) return;
   EditTable(page, [&](CTableObject& table) {
     table.LookOf(part)->alignment = alignment;
     if (part.kind == TablePart::Kind::Cell) table.Cell(part.row, part.column).hasOwnAlignment = true;
@@ -105,10 +105,10 @@ static void Highlight(CTableObject& table, const CellPick& pick, const TableHigh
 
 // Whole rows and columns take their headings along.
 void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
-  const CTableObject* current = ShownTable(page);
-  if (!current) return;
-  const CellPick pick = PickedIn(page, *current);
-  if (!CanHighlight(*current, pick)) return;
+  const CTableObject* shown = ShownTable(page);
+  if (!shown) return;
+  const CellPick pick = PickedIn(page, *shown);
+  if (!CanHighlight(*shown, pick)) return;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] { Highlight(table, pick, highlight); });
   });
@@ -126,11 +126,11 @@ bool CanSplitCell(const CTableObject& table, const CellPick& pick) {
 }
 
 void MergeTableCells(Page& page) {
-  const CTableObject* current = ShownTable(page);
-  if (!current || !CanMergeCells(*current, PickedIn(page, *current))) return;
-  const GridRange range = PickedIn(page, *current).range;
-  const std::optional<TablePart> first = current->PartInCell(range.firstRow, range.firstColumn);
-  const bool isMerged = first && current->CellsOf(*first) == range;
+  const CTableObject* shown = ShownTable(page);
+  if (!shown || !CanMergeCells(*shown, PickedIn(page, *shown))) return;
+  const GridRange range = PickedIn(page, *shown).range;
+  const std::optional<TablePart> first = shown->PartInCell(range.firstRow, range.firstColumn);
+  const bool isMerged = first && shown->CellsOf(*first) == range;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x,
                          [&] { isMerged ? OpenMergedCells(table, range) : MergeCells(table, range); });
@@ -138,15 +138,15 @@ void MergeTableCells(Page& page) {
 }
 
 void SplitTableCell(Page& page, int parts, bool isStacked) {
-  const CTableObject* current = ShownTable(page);
-  if (!current || !CanSplitCell(*current, PickedIn(page, *current)) || parts < 2) return;
-  const GridRange range = PickedIn(page, *current).range;
+  const CTableObject* shown = ShownTable(page);
+  if (!shown || !CanSplitCell(*shown, PickedIn(page, *shown)) || parts < 2) return;
+  const GridRange range = PickedIn(page, *shown).range;
   // Merged ones once, in their first cell.
   std::vector<GridRange> cells;
   for (int row = range.firstRow; row <= range.lastRow; ++row)
     for (int column = range.firstColumn; column <= range.lastColumn; ++column)
-      if (const std::optional<TablePart> part = current->PartInCell(row, column))
-        if (const GridRange cell = current->CellsOf(*part); std::ranges::find(cells, cell) == cells.end())
+      if (const std::optional<TablePart> part = shown->PartInCell(row, column))
+        if (const GridRange cell = shown->CellsOf(*part); std::ranges::find(cells, cell) == cells.end())
           cells.push_back(cell);
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] {

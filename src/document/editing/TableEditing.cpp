@@ -168,20 +168,20 @@ bool HasBands(const CDiagramObject& object) {
 }
 
 void ChangeBands(Page& page, BandEdit edit) {
-  const CTableObject* current = ShownTable(page, HasBands);
-  if (!current) return;
-  const CellPick pick = PickedIn(page, *current);
-  if (!CanChangeBands(*current, pick, edit)) return;
+  const CTableObject* shown = ShownTable(page, HasBands);
+  if (!shown) return;
+  const CellPick pick = PickedIn(page, *shown);
+  if (!CanChangeBands(*shown, pick, edit)) return;
   const BandEditRow& row = RowOf(edit);
-  int first = CountData(*current, row.isRow), last = first;
-  if (current->Traits().IsDesign()) {
+  int first = CountData(*shown, row.isRow), last = first;
+  if (shown->Traits().IsDesign()) {
     EditTable(page, HasBands, [&](CTableObject& table) {
       IsDeletion(edit) ? DeleteItem(table, row.isRow, ItemOfPick(table, pick)) : AddItem(table, row.isRow);
     });
     return page.PickOfTable({});
   }
   if (row.needsPick) {
-    const auto [from, to] = row.isRow ? *PickedRows(*current, pick) : *PickedColumns(*current, pick);
+    const auto [from, to] = row.isRow ? *PickedRows(*shown, pick) : *PickedColumns(*shown, pick);
     first = from;
     last = IsDeletion(edit) ? to : from;
   }

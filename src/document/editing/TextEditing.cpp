@@ -19,11 +19,8 @@ void EditStyle(Page& page, TextTest canTake, Change change) {
   if (!shown) return;
   const Style now = *shown;
   EditSelected(page, {ObjectKind::Text, canTake}, [&](CDiagramObject& object) {
-    auto& text = static_cast<CTextObject&>(object);
-    Style style = text;
+    Style& style = static_cast<CTextObject&>(object);
     change(style, now);
-    if (style == static_cast<const Style&>(text)) return;
-    static_cast<Style&>(text) = style;
   });
 }
 
@@ -396,8 +393,8 @@ void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>
 }
 
 void StoreMarkup(Page& page, const QString& markup) {
-  const CTextObject* current = ShownText(page);
-  if (!current || (current->m_textMode == TextMode::Html && current->m_text == markup)) return;
+  const CTextObject* shown = ShownText(page);
+  if (!shown || (IsMarkedUp(*shown) && shown->m_text == markup)) return;
   EditShown(page, ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     constexpr int kNarrowest = 150;

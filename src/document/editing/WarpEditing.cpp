@@ -19,7 +19,7 @@ std::array<PointF, 8> EnvelopeOf(const RectF& box) {
 
 template <class Change>
 bool BendSingle(Page& page, const ObjectTest& canTake, Change change) {
-  if (page.Selected().ids.size() != 1 || !canTake(*page.Current())) return false;
+  if (page.Selected().ids.size() != 1 || !ShownObject(page, canTake)) return false;
   EditShown(page, canTake, change);
   return true;
 }
@@ -55,9 +55,7 @@ bool CanZigzag(const CDiagramObject& object) {
 }
 
 void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
-  EditSelected(page, Can::Reshape, [&](CDiagramObject& object) {
-    if (!CanZigzag(object)) return;
-    DistortionStyle& distortion = object;
+  EditSelected(page, CanZigzag, [&](DistortionStyle& distortion) {
     distortion.m_distortionKind = zigzag.m_distortionKind;
     distortion.m_distortionAmount = zigzag.m_distortionAmount;
     distortion.m_distortionAmount2 = zigzag.m_distortionAmount2;
@@ -70,8 +68,7 @@ bool CanContour(const CDiagramObject& object) {
 }
 
 void ApplyContour(Page& page, const ContourStyle& contour) {
-  EditSelected(page, Can::Reshape, [&](CDiagramObject& object) {
-    if (!CanContour(object)) return;
+  EditSelected(page, CanContour, [&](CDiagramObject& object) {
     object.Contour() = contour;
     object.m_contourCentre = 0xFFFFFF;
   });

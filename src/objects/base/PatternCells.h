@@ -5,6 +5,8 @@
 #include "platform/Colour.h"
 #include "platform/VectorPath.h"
 
+// The pattern that repeats a symbol of the user's choice.
+constexpr int kSymbolPattern = 53;
 // The ground of a pattern that lets what lies below show through.
 constexpr ColorRef kNoGround = 0xFFFFFFFF;
 

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr int kSymbolKind = 53;
 constexpr int kFirstHatch = 55;
 constexpr int kLastHatch = 63;
 constexpr int kFirstHatchStyle = 8;
@@ -20,7 +19,7 @@ bool IsFlower(const CDiagramObject& object) {
 // object gives the same pattern as painting all of it.
 struct PatternGrid {
   PatternGrid(const CDiagramObject& object, const RectF& frame) : frame(frame) {
-    const bool isSymbol = object.m_patternKind == kSymbolKind;
+    const bool isSymbol = object.m_patternKind == kSymbolPattern;
     const float gap = isSymbol ? 1.25f : 1.0f;
     stepX = std::max(1.0f, std::trunc(static_cast<float>(object.m_patternCellWidth) * gap));
     stepY = std::max(1.0f, std::trunc(static_cast<float>(object.m_patternCellHeight) * gap));
@@ -157,7 +156,7 @@ void PaintPatternFill(Canvas& canvas, const CDiagramObject& object, const Vector
   const PatternGrid grid(object, object.OutlinePath()->Bounds());
   const CanvasState state(canvas);
   canvas.Clip(area, ClipMode::Intersect);
-  if (object.m_patternKind == kSymbolKind) {
+  if (object.m_patternKind == kSymbolPattern) {
     PaintSymbols(canvas, object, grid);
   } else if (IsFlower(object)) {
     PaintFlowers(canvas, object, grid);

@@ -362,6 +362,21 @@ TEST_F(ImageTest, ClipsTheTopmostPhotoBelow) {
   EXPECT_EQ(Painted().pixelColor(180, 145), seen);
 }
 
+// A photo in nothing but lines would not be seen, nor the lines any more.
+TEST_F(ImageTest, LeavesShapesOfLinesUnclipped) {
+  constexpr int kRayBurst = 22;
+  Place({100, 100});
+  EditStep step(m_page);
+  step.Select(step.Add(std::make_unique<CDrawObject>(
+                           ShapeIdentity{.family = ShapeFamily::Stars, .subKind = kRayBurst},
+                           Rect{110, 110, 190, 180}))
+                  .m_id);
+  step.Commit();
+  const auto before = m_page.SharedState();
+  EXPECT_EQ(ClipImage(m_page), QString());
+  EXPECT_EQ(m_page.SharedState(), before);
+}
+
 // Whatever else is selected; what has no photo below it stays as it is.
 TEST_F(ImageTest, ClipsToSeveralShapesAtOnce) {
   Place({100, 100});
