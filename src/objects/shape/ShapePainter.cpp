@@ -3,7 +3,6 @@
 #include "objects/base/BevelPainter.h"
 #include "objects/base/Distortions.h"
 #include "objects/base/EffectPainters.h"
-#include "objects/base/ExtrudeMesh.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/shape/FloorPlan.h"
@@ -84,13 +83,6 @@ void PaintLines(Canvas& canvas, const CDrawObject& shape, const ShapePaint& pain
   PaintPieces(canvas, shape, PiecesOf(shape, paint.detailBelow));
   for (const Pen& pen : PensOf(shape, paint)) canvas.Stroke(outline, pen);
   PaintPieces(canvas, shape, PiecesOf(shape, paint.detailAbove));
-}
-
-// From where the flat shape lies to the front of its solid or stepped blend.
-void MoveToFront(const CDrawObject& shape, VectorPath& path) {
-  if (shape.m_threeDMode == ThreeDMode::Extrusion) return shape.ExtrusionMesh()->ProjectOntoFront(path);
-  const PointF way = StepOfBlend(shape, shape.BlendSteps() - 1);
-  path.Translate(way.x, way.y);
 }
 
 VectorPath HiddenEdgesOf(const CDrawObject& shape, const ShapePaint& paint) {
