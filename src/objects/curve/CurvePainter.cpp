@@ -42,7 +42,7 @@ void PaintSheen(Canvas& canvas, const CCurveObject& curve) {
 }  // namespace
 
 void CCurveObject::AddContourPaths(VectorPath& outline) const {
-  if (m_contourFill != 0 || m_contourStep <= 0) return;
+  if (m_contourFill != 0 || !HasContour(*this)) return;
   const VectorPath own = outline;
   for (const VectorPath& copy : ContourCopies(*this, own, std::min(m_contourCount, kMostContours)))
     outline.Append(copy);

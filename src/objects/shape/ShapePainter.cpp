@@ -318,7 +318,7 @@ std::function<VectorPath(const RectF&)> ContoursOf(const CDrawObject& shape) {
 void AddContourPaths(VectorPath& outline, const CDrawObject& shape) {
   const int count = std::min(shape.m_contourCount, kMostContours);
   const float step = shape.m_contourStep;
-  if (shape.m_contourFill != 0 || step <= 0 || count < 1) return;
+  if (shape.m_contourFill != 0 || !HasContour(shape)) return;
   const RectF box = shape.OwnBox();
   const float parts = static_cast<float>(count) * step;
   ContourWalk walk(shape, box, box.width / parts, box.height / parts);
@@ -338,7 +338,7 @@ void AddContourPaths(VectorPath& outline, const CDrawObject& shape) {
 void PaintContourSteps(Canvas& canvas, const CDrawObject& shape) {
   const int count = std::min(shape.m_contourCount, kMostContours);
   const float step = shape.m_contourStep;
-  if (shape.m_contourFill == 0 || step <= 0 || count < 1) return;
+  if (shape.m_contourFill == 0 || !HasContour(shape)) return;
   const RectF box = shape.OwnBox();
   const float parts = static_cast<float>(count);
   ContourWalk walk(shape, box, std::max(0.0f, (box.width - parts * step) / parts) / 2,
