@@ -1,5 +1,6 @@
 #include <array>
 
+#include "objects/base/EffectPainters.h"
 #include "objects/base/FillHandles.h"
 
 namespace {
@@ -80,10 +81,8 @@ void CDiagramObject::TurnFirst() {
   if (m_repeatKind != RepeatKind::None || IsTilted() || m_threeDMode == ThreeDMode::Extrusion) return;
   if (ToPage().isIdentity()) return;
   KeepFillTurned(*this);
-  // One turn after the other is a single one, which mirroring between them turns round.
-  const bool isMirrored = m_firstFlipHorizontal != m_firstFlipVertical;
-  const int turn = std::exchange(m_rotation, 0);
-  m_firstRotation = (m_firstRotation + (isMirrored ? -turn : turn)) % 360;
+  m_firstRotation = WholeTurnOf(*this) % 360;
+  m_rotation = 0;
   m_firstFlipHorizontal ^= std::exchange(m_flipHorizontal, false);
   m_firstFlipVertical ^= std::exchange(m_flipVertical, false);
 }

@@ -29,9 +29,6 @@ void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box, 
   const bool isPush = style.m_distortionKind == DistortionKind::Push;
   const bool usesFirst = isPush || style.m_distortionAmount > 0;
   const float share = usesFirst ? style.m_distortionAmount : style.m_distortionAmount2;
-  // There the control points of round outlines would become corners, too.
-  const bool isTakenBack = isPush && share == 1;
-  if (isTakenBack || (!isPush && share <= 0)) return;
   VectorPath bent;
   for (const PathFigure& figure : path.Figures()) {
     std::span<const PointF> corners = figure.points;
@@ -75,7 +72,6 @@ float FarthestFrom(PointF centre, VectorPath path) {
 // Whatever lies nearer to the centre turns further; the outermost points stay.
 void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box, const VectorPath* whole) {
   constexpr float kLongestPiece = 4;
-  if (style.m_distortionAmount == 0) return;
   const PointF centre = TwirlCentre(style, box);
   const float outermost = FarthestFrom(centre, whole ? *whole : path);
   path.Flatten(0.03f);
@@ -134,7 +130,6 @@ std::vector<PointF> EvenPoints(const std::vector<PointF>& line, int count) {
 void Zigzag(VectorPath& path, const DistortionStyle& style, bool fitsOthers) {
   const float width = static_cast<float>(Truncate(style.m_distortionAmount));
   const float height = static_cast<float>(Truncate(style.m_distortionAmount2));
-  if (width <= 0 || height == 0) return;
   const bool isWavy = style.m_distortionKind == DistortionKind::ZigzagWave;
   VectorPath toothed;
   for (const PathFigure& figure : path.Figures()) {
@@ -176,6 +171,8 @@ void Zigzag(VectorPath& path, const DistortionStyle& style, bool fitsOthers) {
 }  // namespace
 
 void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box, const VectorPath* whole) {
+  // Without any depth, the control points of round outlines would still become corners.
+  if (!Distorts(style)) return;
   switch (style.m_distortionKind) {
     case DistortionKind::Push:
     case DistortionKind::Pull:

@@ -3,6 +3,7 @@
 #include "objects/base/EffectPainters.h"
 #include "objects/base/ExtrudeMesh.h"
 #include "objects/base/FormShadow.h"
+#include "objects/base/ObjectCopies.h"
 #include "objects/base/OwnColours.h"
 #include "platform/PathUtilities.h"
 
@@ -68,9 +69,9 @@ RectF WithCopy(const RectF& box, float dx, float dy) { return box.United(box.Mov
 
 // Copies of the outline that the contour of two colours moves and lets grow.
 RectF WithContour(const RectF& area, const RectF& frame, const ContourStyle& contour) {
-  if (contour.m_contourFill == 0 || contour.m_contourStep == 0 || contour.m_contourCount <= 0) return area;
+  if (contour.m_contourFill == 0 || !HasContour(contour)) return area;
   const auto count = static_cast<float>(contour.m_contourCount);
-  const float reach = count * std::abs(contour.m_contourStep);
+  const float reach = count * contour.m_contourStep;
   return WithCopy(area.Inflated(std::max(reach - frame.width, 0.f), std::max(reach - frame.height, 0.f)),
                   count * static_cast<float>(contour.m_contourOffsetX),
                   count * static_cast<float>(contour.m_contourOffsetY));

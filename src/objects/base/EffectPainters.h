@@ -10,8 +10,12 @@ void DrawCastShadow(Canvas& canvas, const CDiagramObject& object);
 void DrawReflection(Canvas& canvas, const CDiagramObject& object);
 void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object);
 
+// The angle at which its outline stands after both of its turns.
+int WholeTurnOf(const CDiagramObject& object);
 // How far a step of its stepped blend lies from the outline. The last one is its front.
 PointF StepOfBlend(const CDiagramObject& object, int step);
+// From where the flat object lies to the front of its solid or stepped blend, if it has one.
+void MoveToFront(const CDiagramObject& object, VectorPath& path);
 // How far the soft or flat shadow lies from the object.
 PointF ShadowOffset(const CDiagramObject& object);
 // The outline as the cast shadow lays it on the page.

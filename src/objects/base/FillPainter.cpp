@@ -4,7 +4,6 @@
 
 #include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
-#include "objects/base/ExtrudeMesh.h"
 #include "objects/base/OwnColours.h"
 #include "platform/About.h"
 #include "platform/PathUtilities.h"
@@ -375,7 +374,7 @@ QTransform ToFront(const CDiagramObject& object) {
     return points.first(4);
   };
   const QPolygonF flat = polygon();
-  object.ExtrusionMesh()->ProjectOntoFront(corners);
+  MoveToFront(object, corners);
   QTransform transform;
   QTransform::quadToQuad(flat, polygon(), transform);
   return transform;
@@ -396,7 +395,7 @@ void PaintFillOnFront(Canvas& canvas, const CDiagramObject& object) {
   if (toFront.isAffine()) return paint(canvas);
   // Vector formats know no perspective.
   VectorPath front = outline;
-  object.ExtrusionMesh()->ProjectOntoFront(front);
+  MoveToFront(object, front);
   const RectF area = ToFloat(Covering(front.Bounds()));
   const Point origin = Truncate(PointF{area.x, area.y});
   PictureKey key("fill in space");

@@ -4,6 +4,7 @@
 #include "objects/base/DiagramObject.h"
 #include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
+#include "objects/base/ExtrudeMesh.h"
 #include "objects/base/OwnColours.h"
 
 namespace {
@@ -87,16 +88,30 @@ void CDiagramObject::DrawOutline(Canvas& canvas) const {
   canvas.Stroke(*outline, inner);
 }
 
+int WholeTurnOf(const CDiagramObject& object) {
+  // Mirroring between them turns the second one round.
+  const bool isMirrored = object.m_firstFlipHorizontal != object.m_firstFlipVertical;
+  return object.m_firstRotation + (isMirrored ? -object.m_rotation : object.m_rotation);
+}
+
 PointF StepOfBlend(const CDiagramObject& object, int step) {
   // What was turned before it was repeated or made solid rises as it did then.
-  const bool isMirrored = object.m_firstFlipHorizontal != object.m_firstFlipVertical;
-  const int turn = object.m_firstRotation + (isMirrored ? -object.m_rotation : object.m_rotation);
-  const double angle = turn * std::numbers::pi / 180;
+  const double angle = WholeTurnOf(object) * std::numbers::pi / 180;
   // Effects that are gone leave their sizes.
   const int below = object.m_effectKind == EffectKind::None ? 0 : object.m_effectOffsetY;
   return PointF{0, static_cast<float>(below)} +
          PointF{static_cast<float>(std::sin(angle)), static_cast<float>(-std::cos(angle))} *
              static_cast<float>(step);
+}
+
+void MoveToFront(const CDiagramObject& object, VectorPath& path) {
+  if (object.m_threeDMode == ThreeDMode::SteppedBlend) {
+    const PointF way = StepOfBlend(object, object.BlendSteps() - 1);
+    path.Translate(way.x, way.y);
+  } else if (object.m_threeDMode == ThreeDMode::Extrusion) {
+    if (const std::shared_ptr<const ExtrudeMesh> solid = object.ExtrusionMesh())
+      solid->ProjectOntoFront(path);
+  }
 }
 
 // The outline again and again, one page unit higher each time, from the second colour to the fill colour.

@@ -153,7 +153,8 @@ RectF CGraphObject::PaintedArea() const {
 
 // Without a ground, what lies beside the plot shows between titles, labels and legend.
 bool CGraphObject::ShowsAt(PointF point) const {
-  if (!HitTest(point) || fillStyle != ChartFillStyle::None) return HitTest(point);
+  if (!HitTest(point)) return false;
+  if (fillStyle != ChartFillStyle::None) return true;
   const PointF corner = ToFloat(Point{m_rect.left, m_rect.top});
   const ChartLayout layout(*this, static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height()));
   const PointF back = ChartLayout::Back(layout.depth);

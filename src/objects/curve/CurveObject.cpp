@@ -3,6 +3,7 @@
 #include "objects/base/Distortions.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/LineHits.h"
+#include "objects/base/ObjectCopies.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
@@ -91,9 +92,9 @@ void CCurveObject::SetPagePath(const VectorPath& path) {
 }
 
 bool CCurveObject::HasBakeableLook() const {
-  const bool hasContour = m_contourFill == 0 && m_contourStep > 0 && m_contourCount > 0;
-  return hasContour || m_distortionKind != DistortionKind::None || m_repeatKind != RepeatKind::None ||
-         m_envelopeMode != EnvelopeMode::Off || m_cornerMode != CornerMode::Off || !ToPage().isIdentity();
+  return (m_contourFill == 0 && HasContour(*this)) || m_distortionKind != DistortionKind::None ||
+         m_repeatKind != RepeatKind::None || m_envelopeMode != EnvelopeMode::Off ||
+         m_cornerMode != CornerMode::Off || !ToPage().isIdentity();
 }
 
 void CCurveObject::BakeOutline() {

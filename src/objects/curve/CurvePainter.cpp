@@ -42,7 +42,7 @@ void PaintSheen(Canvas& canvas, const CCurveObject& curve) {
 }  // namespace
 
 void CCurveObject::AddContourPaths(VectorPath& outline) const {
-  if (m_contourFill != 0 || m_contourStep <= 0) return;
+  if (m_contourFill != 0 || !HasContour(*this)) return;
   const VectorPath own = outline;
   for (const VectorPath& copy : ContourCopies(*this, own, std::min(m_contourCount, kMostContours)))
     outline.Append(copy);
@@ -71,12 +71,13 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || m_points.size() < 2) return;
   const bool hasBrush = HasOwnColours();
-  const bool isFilled = row->takesFill && m_fillOn && !hasBrush;
+  const bool takesFill = row->takesFill && !hasBrush;
+  const bool isFilled = takesFill && m_fillOn;
   if (m_threeDMode == ThreeDMode::Revolve && (isFilled || !row->takesFill))
     return PaintRevolve(canvas, *this);
-  const bool isFlat = m_threeDMode == ThreeDMode::SteppedBlend && !isFilled &&
-                      (m_threeDFront.colour == kColourOfFill || !row->takesFill || hasBrush);
-  if (!isFlat && PaintInSpace(canvas, *this)) return;
+  // Without a fill, a stepped blend shows only in a colour of its own.
+  const bool hasBlend = takesFill && (m_fillOn || m_threeDFront.colour != kColourOfFill);
+  if ((m_threeDMode != ThreeDMode::SteppedBlend || hasBlend) && PaintInSpace(canvas, *this)) return;
 
   VectorPath outline = *OutlinePath();
   const CDiagramObject* blendEnd = row->takesCopies ? BlendEndOf(*this, page) : nullptr;

@@ -3,7 +3,6 @@
 #include "objects/base/BevelPainter.h"
 #include "objects/base/Distortions.h"
 #include "objects/base/EffectPainters.h"
-#include "objects/base/ExtrudeMesh.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/shape/FloorPlan.h"
@@ -79,28 +78,25 @@ std::vector<Pen> PensOf(const CDrawObject& shape, const ShapePaint& paint) {
 
 namespace {
 
-void PaintLines(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint,
-                const VectorPath& outline) {
-  PaintPieces(canvas, shape, PiecesOf(shape, paint.detailBelow));
-  for (const Pen& pen : PensOf(shape, paint)) canvas.Stroke(outline, pen);
-  PaintPieces(canvas, shape, PiecesOf(shape, paint.detailAbove));
+void Append(std::vector<ShapePiece>& pieces, std::vector<ShapePiece> more) {
+  std::ranges::move(more, std::back_inserter(pieces));
 }
 
-// From where the flat shape lies to the front of its solid or stepped blend.
-void MoveToFront(const CDrawObject& shape, VectorPath& path) {
-  if (shape.m_threeDMode == ThreeDMode::Extrusion) return shape.ExtrusionMesh()->ProjectOntoFront(path);
-  const PointF way = StepOfBlend(shape, shape.BlendSteps() - 1);
-  path.Translate(way.x, way.y);
+// `outline` is the shape's own, or holds copies of itself, too.
+std::vector<ShapePiece> LinesOf(const CDrawObject& shape, const ShapePaint& paint,
+                                const VectorPath& outline) {
+  std::vector<ShapePiece> lines = PiecesOf(shape, paint.detailBelow);
+  for (const Pen& pen : PensOf(shape, paint)) lines.push_back({.path = outline, .pen = pen});
+  Append(lines, PiecesOf(shape, paint.detailAbove));
+  return lines;
 }
 
-VectorPath HiddenEdgesOf(const CDrawObject& shape, const ShapePaint& paint) {
-  return paint.hiddenEdges && !HasFill(shape, paint) ? Placed(paint.hiddenEdges, shape) : VectorPath();
-}
-
-Pen HiddenPen(const CDrawObject& shape) {
+// Of bodies that one sees through: none, or all in one piece.
+std::vector<ShapePiece> HiddenEdgesOf(const CDrawObject& shape, const ShapePaint& paint) {
+  if (!paint.hiddenEdges || HasFill(shape, paint)) return {};
   Pen dashed = shape.OutlinePen();
   dashed.dashes = Dashes::kDash;
-  return dashed;
+  return {{.path = Placed(paint.hiddenEdges, shape), .pen = dashed}};
 }
 
 // One colour alone is there already.
@@ -118,18 +114,14 @@ std::vector<ShapePiece> ShownPieces(const CDrawObject& shape, const VectorPath& 
   if (!row || !row->paint.isShown) return {};
   const ShapePaint& paint = row->paint;
   std::vector<ShapePiece> pieces;
-  const auto add = [&](std::vector<ShapePiece> more) { std::ranges::move(more, std::back_inserter(pieces)); };
   if (HasFill(shape, paint)) {
     VectorPath area = outline;
     if (paint.isWinding) area.SetRule(FillRule::Winding);
-    add(InsideOf(shape, paint, std::move(area)));
+    pieces = InsideOf(shape, paint, std::move(area));
   }
   if (!IsStroked(shape, paint)) return pieces;
-  add(PiecesOf(shape, paint.detailBelow));
-  for (const Pen& pen : PensOf(shape, paint)) pieces.push_back({.path = outline, .pen = pen});
-  add(PiecesOf(shape, paint.detailAbove));
-  if (VectorPath edges = HiddenEdgesOf(shape, paint); !edges.IsEmpty())
-    pieces.push_back({.path = std::move(edges), .pen = HiddenPen(shape)});
+  Append(pieces, LinesOf(shape, paint, outline));
+  Append(pieces, HiddenEdgesOf(shape, paint));
   return pieces;
 }
 
@@ -144,8 +136,7 @@ std::vector<ShapePiece> PiecesOnFront(const CDrawObject& shape) {
   flat->SettleOnPage();
   std::vector<ShapePiece> pieces;
   flat->ForEachCopy([&](const CDiagramObject& copy) {
-    std::ranges::move(ShownPieces(static_cast<const CDrawObject&>(copy), *copy.OutlinePath()),
-                      std::back_inserter(pieces));
+    Append(pieces, ShownPieces(static_cast<const CDrawObject&>(copy), *copy.OutlinePath()));
   });
   for (ShapePiece& piece : pieces) MoveToFront(shape, piece.path);
   return pieces;
@@ -175,9 +166,8 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (!isStroked) return;
   if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
   if (paint.gap) PaintWallGap(canvas, *this, page);
-  PaintLines(canvas, *this, paint, outline);
-  if (const VectorPath edges = HiddenEdgesOf(*this, paint); !edges.IsEmpty())
-    canvas.Stroke(edges, HiddenPen(*this));
+  PaintPieces(canvas, *this, LinesOf(*this, paint, outline));
+  PaintPieces(canvas, *this, HiddenEdgesOf(*this, paint));
 }
 
 namespace {
@@ -221,7 +211,7 @@ void CDrawObject::FillInside(Canvas& canvas, const VectorPath& area) const {
 
 bool CDrawObject::StrokeLines(Canvas& canvas, const VectorPath& outline) const {
   const ShapePaint& paint = FindShapeRow(m_family, m_subKind)->paint;
-  if (IsStroked(*this, paint)) PaintLines(canvas, *this, paint, outline);
+  if (IsStroked(*this, paint)) PaintPieces(canvas, *this, LinesOf(*this, paint, outline));
   return true;
 }
 
@@ -328,7 +318,7 @@ std::function<VectorPath(const RectF&)> ContoursOf(const CDrawObject& shape) {
 void AddContourPaths(VectorPath& outline, const CDrawObject& shape) {
   const int count = std::min(shape.m_contourCount, kMostContours);
   const float step = shape.m_contourStep;
-  if (shape.m_contourFill != 0 || step <= 0 || count < 1) return;
+  if (shape.m_contourFill != 0 || !HasContour(shape)) return;
   const RectF box = shape.OwnBox();
   const float parts = static_cast<float>(count) * step;
   ContourWalk walk(shape, box, box.width / parts, box.height / parts);
@@ -348,7 +338,7 @@ void AddContourPaths(VectorPath& outline, const CDrawObject& shape) {
 void PaintContourSteps(Canvas& canvas, const CDrawObject& shape) {
   const int count = std::min(shape.m_contourCount, kMostContours);
   const float step = shape.m_contourStep;
-  if (shape.m_contourFill == 0 || step <= 0 || count < 1) return;
+  if (shape.m_contourFill == 0 || !HasContour(shape)) return;
   const RectF box = shape.OwnBox();
   const float parts = static_cast<float>(count);
   ContourWalk walk(shape, box, std::max(0.0f, (box.width - parts * step) / parts) / 2,

@@ -256,7 +256,7 @@ GridRange CTableObject::CellsOf(const TablePart& part) const {
 }
 
 std::optional<TableBorder> CTableObject::HitTestBorder(PointF point, float reach) const {
-  if (!Traits().IsGrid() || Traits().hasEvenCells) return {};
+  if (!HasOwnSizes()) return {};
   const TableGrid grid = Grid();
   const double x = point.x - static_cast<float>(m_rect.left),
                y = point.y - static_cast<float>(m_rect.top + grid.top);

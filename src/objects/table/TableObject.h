@@ -12,15 +12,6 @@
 #include "objects/table/TableStyles.h"
 #include "objects/text/PlacedText.h"
 
-// One class serves all tables: a styled grid, a plain table, a box with text or a ready-made design, as its
-// `TableShapeId` says. What each of these can is a row of TableKinds.cpp, which all others ask (`Traits()`).
-//
-// `TableGrid` tells where cells lie, `TablePart` names one text; painting, mouse and typing ask them. Rows and
-// columns give texts their room (`TableRoom`): whatever changes how texts look does it inside
-// `KeepWordsWhole`. A style decides which texts are headings (`TableRestyling`). A row or column of totals ends
-// the data without being any: `TotalRows` tells of it, `TextOf` what shows there, `TableTotals` what it adds up
-// to. Designs are a family each in designs/: their fields say where texts and items lie, for painting and
-// clicks alike, and are laid out once for each state of the page.
 // One text of a table that can be edited by itself. Cells and headings are named by their data: the first
 // cell is {0, 0} wherever the headings put it. Merged and split cells by their place in the table's list.
 struct TablePart {
@@ -73,7 +64,15 @@ struct TableGrid {
   Rect Part(const SplitCell& part) const;
 };
 
-// A table, a box with text or a ready-made design of texts: what it is follows from its shape identifier.
+// One class serves all tables: a styled grid, a plain table, a box with text or a ready-made design, as its
+// `TableShapeId` says. What each of these can is a row of TableKinds.cpp, which all others ask (`Traits()`).
+//
+// `TableGrid` tells where cells lie, `TablePart` names one text; painting, mouse and typing ask them. Rows
+// and columns give texts their room (`TableRoom`): whatever changes how texts look does it inside
+// `KeepWordsWhole`. A style decides which texts are headings (`TableRestyling`). A row or column of totals
+// ends the data without being any: `TotalRows` tells of it, `TextOf` what shows there, `TableTotals` what it
+// adds up to. Designs are a family each in designs/: their fields say where texts and items lie, for painting
+// and clicks alike, and are laid out once for each state of the page.
 //
 // Rows, columns and cells are three arrays that always agree. With headings shown, the first row and column
 // of the grid hold those, and each cell's data stands one place earlier than the grid shows it. So the last
@@ -305,12 +304,14 @@ private:
     int width;
   };
   std::vector<SpareWidth> FindSpareWidth(int wanted, int exceptColumn,
-                                         OnOneLine what = OnOneLine::Words) const;
+                                         const std::function<float(int)>& narrowest) const;
+  std::vector<SpareWidth> FindSpareWidth(int wanted, int exceptColumn) const;
   int TakeWidth(const std::vector<SpareWidth>& spare);
   void GiveBackWidth();
   // False when there is room enough, or none to be had. Rows stay as they are.
   bool WidenColumn(int gridColumn, float wanted, int rightmost);
-  bool HasOwnWidths() const { return Traits().IsGrid() && !Traits().hasEvenCells; }
+  // Whether each row and column has a size of its own.
+  bool HasOwnSizes() const { return Traits().IsGrid() && !Traits().hasEvenCells; }
   // What the texts of the row need, whatever height the user set.
   float HeightForTexts(const TableGrid& grid, int gridRow) const;
   bool TakesHeadings() const { return Traits().hasHeadings || Traits().IsDesign(); }

@@ -69,7 +69,7 @@ float CTableObject::HeightForTexts(const TableGrid& grid, int gridRow) const {
 }
 
 void CTableObject::FitRows(int first, int last) {
-  if (!Traits().IsGrid() || Traits().hasEvenCells) return;
+  if (!HasOwnSizes()) return;
   const TableGrid grid = Grid();
   int change = 0;
   // In whole units, so that the rows still add up to the frame.
@@ -112,7 +112,7 @@ void CTableObject::FitRowsToText(const TablePart& part) {
 // A row that is just as high as its texts grew with them, from the height of a new one.
 void CTableObject::FindGrownRows() {
   constexpr float kNewRow = 20, kRounding = 1;
-  if (!Traits().IsGrid() || Traits().hasEvenCells) return;
+  if (!HasOwnSizes()) return;
   const TableGrid grid = Grid();
   for (int row = 0; row < RowCount(); ++row) {
     TableRow& band = m_rows[static_cast<size_t>(row)];
@@ -166,9 +166,9 @@ float CTableObject::NarrowestWidth(int gridColumn, OnOneLine what) const {
   return width;
 }
 
-// What other columns can give of that width without breaking words, or more than those, the widest first.
-std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(int wanted, int exceptColumn,
-                                                                   OnOneLine what) const {
+// What other columns can give of that width, the widest first.
+std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(
+    int wanted, int exceptColumn, const std::function<float(int)>& narrowest) const {
   const auto sizeOf = [this](int column) { return m_columns[static_cast<size_t>(column)].size; };
   std::vector<int> others;
   for (int i = 0; i < ColumnCount(); ++i)
@@ -176,11 +176,16 @@ std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(int wanted, i
   std::ranges::stable_sort(others, std::greater(), sizeOf);
   std::vector<SpareWidth> found;
   for (size_t i = 0; i < others.size() && wanted > 0; ++i) {
-    const int spare = std::clamp(Truncate(sizeOf(others[i]) - NarrowestWidth(others[i], what)), 0, wanted);
+    const int spare = std::clamp(Truncate(sizeOf(others[i]) - narrowest(others[i])), 0, wanted);
     if (spare > 0) found.push_back({others[i], spare});
     wanted -= spare;
   }
   return found;
+}
+
+// Without breaking words.
+std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(int wanted, int exceptColumn) const {
+  return FindSpareWidth(wanted, exceptColumn, [this](int column) { return NarrowestWidth(column); });
 }
 
 int CTableObject::TakeWidth(const std::vector<SpareWidth>& spare) {
@@ -195,27 +200,29 @@ int CTableObject::TakeWidth(const std::vector<SpareWidth>& spare) {
 void CTableObject::ShareWidth(OnOneLine most) {
   for (const OnOneLine what : {OnOneLine::Words, OnOneLine::Amounts, OnOneLine::Texts}) {
     if (what > most) return;
+    // Measured once: each of them asks all others.
+    std::vector<float> narrowest;
     std::vector<SpareWidth> missing;
     for (int column = 0; column < ColumnCount(); ++column) {
       const float size = m_columns[static_cast<size_t>(column)].size;
-      const int width = Truncate(std::ceil(NarrowestWidth(column, what) - size));
+      narrowest.push_back(NarrowestWidth(column, what));
+      const int width = Truncate(std::ceil(narrowest.back() - size));
       if (width > 0) missing.push_back({column, width});
     }
     // Where there isn't enough for all, most are whole this way.
     std::ranges::stable_sort(missing, {}, &SpareWidth::width);
     for (const auto& [column, width] : missing)
-      m_columns[static_cast<size_t>(column)].size +=
-          static_cast<float>(TakeWidth(FindSpareWidth(width, column, what)));
+      m_columns[static_cast<size_t>(column)].size += static_cast<float>(TakeWidth(
+          FindSpareWidth(width, column, [&](int other) { return narrowest[static_cast<size_t>(other)]; })));
   }
 }
 
 void CTableObject::MoveResizeTo(const Rect& target) {
-  if (!HasOwnWidths()) return CDiagramObject::MoveResizeTo(target);
-  CTableObject tried(*this);
-  tried.CDiagramObject::MoveResizeTo(target);
-  // Columns of the right widths are scaled no more, and the rows follow them.
-  if (tried.m_rect.Width() < m_rect.Width()) {
+  if (HasOwnSizes() && target.Width() < m_rect.Width()) {
+    CTableObject tried(*this);
+    tried.CDiagramObject::MoveResizeTo(target);
     tried.ShareWidth(OnOneLine::Amounts);
+    // Columns of the right widths are scaled no more, and the rows follow them.
     m_columns = std::move(tried.m_columns);
   }
   CDiagramObject::MoveResizeTo(target);
@@ -238,8 +245,9 @@ bool CTableObject::WidenColumn(int gridColumn, float wanted, int rightmost) {
 }
 
 void CTableObject::WidenEvenCells(const TablePart& part, int rightmost) {
+  if (m_shapeId != TableShape::kHeadedGrid || part.kind == Kind::Title) return;
   const int width = FrameOf(part).Width();
-  if (m_shapeId != TableShape::kHeadedGrid || part.kind == Kind::Title || width <= 0) return;
+  if (width <= 0) return;
   const float growth = WidthForWords(part) / static_cast<float>(width);
   const int right = m_rect.left + Truncate(std::ceil(static_cast<float>(m_rect.Width()) * growth));
   if (right <= m_rect.right || right > rightmost) return;
@@ -250,7 +258,7 @@ void CTableObject::WidenEvenCells(const TablePart& part, int rightmost) {
 void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
   WidenEvenCells(part, rightmost);
   const bool mayWiden =
-      HasOwnWidths() && m_columnWidthMode != SizeMode::Specified && HasPart(part) && part.kind != Kind::Title;
+      HasOwnSizes() && m_columnWidthMode != SizeMode::Specified && HasPart(part) && part.kind != Kind::Title;
   if (!mayWiden) return;
   bool isWider = false;
   const auto widen = [&](const TablePart& shown) {
@@ -268,10 +276,10 @@ void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
 }
 
 void CTableObject::WidenToWords(int rightmost) {
-  for (int row = 0; row < RowCount() && !HasOwnWidths(); ++row)
+  for (int row = 0; row < RowCount() && !HasOwnSizes(); ++row)
     for (int column = 0; column < ColumnCount(); ++column)
       if (const std::optional<TablePart> part = PartInCell(row, column)) WidenEvenCells(*part, rightmost);
-  if (!HasOwnWidths() || m_columnWidthMode == SizeMode::Specified) return;
+  if (!HasOwnSizes() || m_columnWidthMode == SizeMode::Specified) return;
   std::vector<TablePart> parts;
   for (int column = 0; column < ColumnCount(); ++column) {
     WidenColumn(column, NarrowestWidth(column), rightmost);
@@ -304,19 +312,19 @@ void CTableObject::GiveBackWidth() {
 
 void CTableObject::KeepWordsWhole(int rightmost, const std::function<void()>& change) {
   std::vector<int> broken;
-  for (int column = 0; column < ColumnCount() && HasOwnWidths(); ++column)
+  for (int column = 0; column < ColumnCount() && HasOwnSizes(); ++column)
     if (NarrowestWidth(column) > std::ceil(m_columns[static_cast<size_t>(column)].size))
       broken.push_back(column);
   const int right = m_rect.right;
   change();
-  if (HasOwnWidths()) GiveBackWidth();
+  if (HasOwnSizes()) GiveBackWidth();
   const std::vector<TableColumn> given = m_columns;
-  for (int column = 0; column < ColumnCount() && HasOwnWidths(); ++column)
+  for (int column = 0; column < ColumnCount() && HasOwnSizes(); ++column)
     if (std::ranges::count(broken, column) == 0) WidenColumn(column, NarrowestWidth(column), rightmost);
   for (size_t i = 0; i < given.size(); ++i) m_columns[i].grown += m_columns[i].size - given[i].size;
   // New columns, too, find room on the page if there is any.
   const int most = std::max(rightmost, right);
-  if (m_rect.right > most && HasOwnWidths())
+  if (m_rect.right > most && HasOwnSizes())
     m_rect.right -= TakeWidth(FindSpareWidth(m_rect.right - most, -1));
   FitRowsToTexts();
 }

@@ -345,7 +345,10 @@ ColorRef CTableObject::HeadingFillOf(const TablePart& part, ColorRef ofAll) cons
 
 void CTableObject::ForgetHeadingFills(bool ofRows) {
   const auto forget = [](TableBand& band) { band.headingFill.reset(); };
-  ofRows ? (void)std::ranges::for_each(m_rows, forget) : (void)std::ranges::for_each(m_columns, forget);
+  if (ofRows)
+    std::ranges::for_each(m_rows, forget);
+  else
+    std::ranges::for_each(m_columns, forget);
 }
 
 std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {

@@ -1,6 +1,7 @@
 #include "objects/table/TableTotals.h"
 
-int CountNamingRows(const TableCells& cells, int rows, int columns) {
+// Rows without any amount before the first that has one say what stands in the columns.
+static int CountNamingRows(const TableCells& cells, int rows, int columns) {
   const auto hasAmount = [columns](const QList<TableCell>& row) {
     QStringList texts;
     for (int column = 0; column < columns; ++column) texts += row.at(column).text;

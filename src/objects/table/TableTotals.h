@@ -6,9 +6,6 @@
 // What stands for the heading of sums, in every language.
 inline const QString kNameOfTotals = QStringLiteral("Total");
 
-// Rows without any amount before the first that has one say what stands in the columns. Counts them.
-int CountNamingRows(const TableCells& cells, int rows, int columns);
-
 // What the amounts of a table add up to, by its own rows and columns of totals.
 class TableTotals {
 public:

@@ -46,10 +46,10 @@ std::vector<MarkupRun> MarkupPart(const QString& document, qsizetype start, qsiz
 // Letters that stay keep their looks. Others look like the first of those that they replace, or like their
 // neighbour in the paragraph.
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words);
-// How words look that are typed there.
-MarkupLook LookTypedAt(const QString& document, qsizetype place);
 // These bring their own looks.
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length,
                         const std::vector<MarkupRun>& words);
+// How words look that are typed there.
+MarkupLook LookTypedAt(const QString& document, qsizetype place);
 QString ChangeLooks(const QString& document, qsizetype start, qsizetype length,
                     const std::function<void(MarkupLook&)>& change);

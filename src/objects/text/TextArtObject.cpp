@@ -1,6 +1,6 @@
 #include "objects/text/TextArtObject.h"
 
-#include "objects/base/ExtrudeMesh.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/text/TextArtWarps.h"
 
 namespace {
@@ -100,9 +100,7 @@ TextOnPage CTextArtObject::PlaceText(const TextId&) const {
             if (IsBent(*this)) BendLetters(path, BendOf(*this), box);
             path.Translate(corner.x, corner.y);
             ApplyTransforms(path);
-            const std::shared_ptr<const ExtrudeMesh> solid =
-                m_threeDMode == ThreeDMode::Extrusion ? ExtrusionMesh() : nullptr;
-            if (solid) solid->ProjectOntoFront(path);
+            MoveToFront(*this, path);
           }};
 }
 

@@ -141,3 +141,18 @@ TEST(CaretPlaces, StandOnTheFrontOfSolidLetters) {
   EXPECT_NEAR(letters.Right(), front.Right(), 15);
   EXPECT_TRUE(letters.Inflated(1, 1).Contains(front.Centre()));
 }
+
+TEST(CaretPlaces, StandOnTheFrontOfSteppedLetters) {
+  CTextArtObject art;
+  art.m_text = "STEPS";
+  art.m_fillOn = true;
+  art.CorrectValues();
+  const RectF flat = CaretPlaces(art.PlaceText({})).AreaOf(0, 5).Bounds();
+  art.m_threeDMode = ThreeDMode::SteppedBlend;
+  art.m_threeDDepth = 30;
+  art.CorrectValues();
+  // Each step lies a unit higher than the one before.
+  const RectF front = CaretPlaces(art.PlaceText({})).AreaOf(0, 5).Bounds();
+  EXPECT_NEAR(front.x, flat.x, 0.01);
+  EXPECT_NEAR(front.y, flat.y - 29, 0.01);
+}

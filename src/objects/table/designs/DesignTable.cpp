@@ -15,11 +15,11 @@ struct Item {
   std::optional<CellContent> look = {};
   std::optional<ColorRef> headingFill = {};
 
-  bool IsHeading() const { return part.kind != TablePart::Kind::Cell; }
-  // A heading may stand on the same tile as a cell.
   bool Is(const DesignField& field) const {
     if (!place && !field.place) return part == field.part;
-    return place == field.place && IsHeading() == (field.part.kind != TablePart::Kind::Cell);
+    // A heading may stand on the same tile as a cell.
+    constexpr auto kCell = TablePart::Kind::Cell;
+    return place == field.place && (part.kind == kCell) == (field.part.kind == kCell);
   }
 };
 
