@@ -21,10 +21,13 @@ void OnInsertChart(Workspace& workspace) {
 void OnCreateChart(Workspace& workspace) {
   constexpr Point kSize{300, 300};
   Page& page = workspace.ActivePage();
+  // Keeps the table while the dialog is open.
+  const std::shared_ptr<const PageState> state = page.SharedState();
   const CTableObject* table = ShownTable(page);
   if (!table) return;
   std::vector<ChartSettings> charts{ChartOfTable(*table)};
-  if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, charts, 0)) return;
+  const auto readAsKind = [table](int before, ChartSettings& chart) { ReadAsKind(*table, before, chart); };
+  if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, charts, 0, readAsKind)) return;
   const DataTexts data(*table, FindReading(*table, charts.front().chartKind));
   CreateChartOfShownTable(page, charts.front());
   workspace.View().ScrollToSelection();
@@ -63,7 +66,10 @@ void EditChart(Workspace& workspace) {
   if (!chart) return;
   const Point size{chart->m_rect.Width(), chart->m_rect.Height()};
   auto [each, shown] = SettingsOf<ChartSettings>(page, ObjectKind::Chart);
-  if (!EditInChartDialog(workspace.Window(), dialog, size, each, shown)) return;
+  const auto readAsKind = [&, state = page.SharedState()](int before, ChartSettings& settings) {
+    ReadAsKind(page, *chart, before, settings);
+  };
+  if (!EditInChartDialog(workspace.Window(), dialog, size, each, shown, readAsKind)) return;
   ChangeCharts(page, [own = each.begin()](ChartSettings& settings) mutable { settings = *own++; });
 }
 

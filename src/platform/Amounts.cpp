@@ -123,6 +123,15 @@ bool AreTimes(const QStringList& texts) {
          std::ranges::all_of(texts, [](const QString& text) { return IsGap(text) || IsTime(text); });
 }
 
+bool NamesTotal(const QString& text) {
+  static const QRegularExpression kWords(
+      QStringLiteral(
+          "total|gesamt|summe(?!r)|zusammen|\\bsum\\b|\\bsomme\\b|\\bsom[am]\\b|\\bsuma\\b|totaal|i alt\\b|"
+          "samlet|yhteens|razem|celkem|összes|ukupno|skupaj|toplam|итог|всего|усього|合計|合计|总计"),
+      QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
+  return kWords.match(text).hasMatch();
+}
+
 bool AreNumbersInBrackets(const QStringList& texts) {
   int last = 0;
   for (const QString& text : texts)

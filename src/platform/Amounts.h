@@ -22,6 +22,8 @@ bool AreNames(const QStringList& texts);
 bool AreCountingNumbers(const QStringList& texts);
 // Dates, years, quarters, and months or days of the week in any language: "Jan", "März 2026", "Q1".
 bool AreTimes(const QStringList& texts);
+// "Total", "Grand total", "Summe".
+bool NamesTotal(const QString& text);
 // "(1)", "(2)", "(3)", as forms number their rows and columns: no losses.
 bool AreNumbersInBrackets(const QStringList& texts);
 

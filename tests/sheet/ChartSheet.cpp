@@ -2,6 +2,8 @@
 
 #include "Sheet.h"
 #include "document/PagePainter.h"
+#include "document/editing/CellCopies.h"
+#include "document/editing/ChartEditing.h"
 #include "objects/chart/ChartTable.h"
 #include "objects/chart/GraphObject.h"
 
@@ -142,6 +144,49 @@ const SheetEntry looks("chart-looks", [] {
   for (const int kind : {0, 7, 8, 12, 15, 16, 27, 29, 22}) {
     sheet.rows.emplace_back();
     for (const auto& [label, change] : changes) sheet.rows.back().push_back(Chart(label, kind, change));
+  }
+  return sheet;
+});
+
+// Rows end with "/", cells with "|".
+constexpr std::pair<const char*, const char*> kTables[] = {
+    {"accounts",
+     "Purchases in May||||||/No.|Date|Item|Net|VAT|Gross/1|04.05.2026|Paper|€120.00|€22.80|€142.80/"
+     "2|07.05.2026|Ink|€310.50|€59.00|€369.50/3|12.05.2026|Credit note|(€85.00)|(€16.15)|(€101.15)/"
+     "4|20.05.2026|Postage|€64.20|€12.20|€76.40/Total|||€409.70|€77.85|€487.55"},
+    {"club",
+     "Name|Born|Spring Cup|Summer Cup|Autumn Cup|Place/Anna Berg|12.03.2011|14|18|11|2/"
+     "Ben Ott|30.08.2010|21|16|19|1/Cara Lind|02.01.2012|9|12|15|3/David Roth|17.11.2011|7|–|13|4/"
+     "Emma Falk|25.05.2010|6|8|5|5"},
+    {"shops",
+     "Shop|Jan|Feb|Mar|Apr|May|Jun|Jul|Aug|Sep|Oct|Nov|Dec/Mill Lane|4,200|3,900|4,600|4,800|5,100|5,600|"
+     "5,900|5,700|5,000|4,700|5,200|7,900/Harbour|3,100|2,950|3,300|3,900|4,700|6,100|7,200|7,400|5,200|"
+     "3,600|3,100|4,000/Station|6,100|6,000|6,300|6,200|6,400|6,300|5,800|5,600|6,300|6,500|6,600|7,100/"
+     "Old Town|2,400|2,300|2,700|3,000|3,400|3,700|3,900|4,000|3,500|2,900|3,300|5,800/West Park|1,800|"
+     "1,750|1,900|2,100|2,350|2,400|2,300|2,250|2,150|2,000|2,100|2,900/Airport|8,200|7,900|8,400|8,800|"
+     "9,300|9,900|10,400|10,600|9,500|8,900|8,300|9,700"},
+    {"prices", "Item|2025|2026/Tea|2.40|2.60/Milk|1.15|1.25/Juice|3.10|2.95/Bread|4.20|4.60"},
+    {"members", "Year|Children|Adults|Seniors/2022|84|212|60/2023|91|205|66/2024|103|231|71/2025|118|240|75"},
+    {"months",
+     "Month|Turnover/Jan|12,400.50/Feb|11,250.00/Mar|13,900.75/Apr|14,100.00/May|15,020.20/Jun|14,800.00/"
+     "Jul|12,100.00/Aug|11,900.00/Sep|15,300.00/Oct|16,000.00/Nov|17,250.00/Dec|21,400.00/Total|175,421.45"},
+    {"votes", "Party|Votes/Green|40/Blue|30/Red|20/Yellow|6/White|3/Others|1"},
+};
+
+const SheetEntry ofTables("chart-tables", [] {
+  Sheet sheet{{}, 300, 300};
+  for (const auto& [label, texts] : kTables) {
+    std::vector<QStringList> lines;
+    for (const QString& row : QString::fromUtf8(texts).split(u'/')) lines.push_back(row.split(u'|'));
+    const std::unique_ptr<CTableObject> table = TableOfTexts(lines);
+    sheet.rows.emplace_back();
+    for (const int kind : {0, 1, 2, 7, 8, 21, 27}) {
+      const ChartSettings settings = ChartOfTable(*table, kind);
+      sheet.rows.back().push_back(Chart(label, kind, [=](CGraphObject& chart) {
+        chart.Settings() = settings;
+        chart.showValues = true;
+      }));
+    }
   }
   return sheet;
 });

@@ -246,7 +246,8 @@ void TakeLabels(EditedChart& edited, const EditedChart& before) {
 }  // namespace
 
 bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vector<ChartSettings>& each,
-                       size_t shown) {
+                       size_t shown,
+                       const std::function<void(int kindBefore, ChartSettings& chart)>& readAsKind) {
   const DialogRow& row = kDialogs[static_cast<size_t>(dialog)];
   std::vector<EditedChart> before;
   for (const ChartSettings& chart : each)
@@ -255,7 +256,14 @@ bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vec
   std::vector<EditedChart> edited = before;
   const bool areSlices = dialog == ChartDialog::Labels && each[shown].IsPieKind();
   const QString title = QObject::tr(row.title);
-  if (!EditEachInDialog<EditedChart>(parent, title, areSlices ? SliceRows() : row.rows(), edited, shown))
+  WhileOpen<EditedChart, std::vector<EditedChart>> whileOpen;
+  // Others would take its data, too.
+  if (readAsKind && each.size() == 1)
+    whileOpen.follow = [&readAsKind, kind = each[shown].chartKind](int, EditedChart& now) mutable {
+      if (const int before = std::exchange(kind, now.chartKind); before != kind) readAsKind(before, now);
+    };
+  if (!EditEachInDialog<EditedChart>(parent, title, areSlices ? SliceRows() : row.rows(), edited, shown,
+                                     whileOpen))
     return false;
   for (size_t i = 0; i < each.size(); ++i) {
     TakeLabels(edited[i], before[i]);

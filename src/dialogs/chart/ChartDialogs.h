@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include <QImage>
 #include <QPainter>
 
@@ -12,9 +14,11 @@ enum class ChartDialog { Style, Color, Font, LineStyle, Options, Position, Label
 
 // Lets the user edit one or several charts. One of them, of that size, is shown as it becomes where its look
 // or its place changes; others get only what the user changed. The names of series and segments are data and
-// can be edited in a single chart. False when the user cancels.
+// can be edited in a single chart. `readAsKind` gives that one the data that its new kind shows; it is told
+// the kind before. False when the user cancels.
 bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vector<ChartSettings>& each,
-                       size_t shown);
+                       size_t shown,
+                       const std::function<void(int kindBefore, ChartSettings& chart)>& readAsKind = {});
 
 // Asks for the kind of a new chart; −1 when the user cancels.
 int ChooseChartKind(QWidget* parent);

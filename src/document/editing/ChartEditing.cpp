@@ -10,15 +10,18 @@ namespace {
 
 // Of a new chart.
 constexpr int kSide = 300;
-// Tables are shown as lines until another kind is chosen.
-constexpr int kFirstKind = 1;
 
-// They may belong to other series now.
-void ForgetNames(ChartData& chart) {
-  ChartData sample;
-  sample.FillSampleData();
-  for (size_t i = 0; i < chart.series.size(); ++i) chart.series[i].name = sample.series[i].name;
-  chart.categories = sample.categories;
+void TakeNewHabits(ChartLook& look) { look.valuesAllOrNone = look.decimalsAsNeeded = true; }
+
+bool ReadsOtherwise(const CTableObject& table, int kindBefore, int kind) {
+  return FindReading(table, kindBefore) != FindReading(table, kind);
+}
+
+// Older charts of other kinds may show a total, which no pie does.
+bool ReadsOtherwise(const CTableObject& table, const CGraphObject& chart, int kindBefore, int kind) {
+  const bool becomesPie = TraitsOf(kind).isPie && !TraitsOf(kindBefore).isPie;
+  return ReadsOtherwise(table, kindBefore, kind) ||
+         (becomesPie && FindReading(table, kind).leftOutRows != chart.leftOutRows);
 }
 
 bool ShowsTable(const CDiagramObject& object, const CTableObject& table) {
@@ -43,15 +46,44 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
   chart->seriesCount = least == kPair ? kPair : std::max(least, CurrentSettings().chartSeries);
   chart->categoryCount = CurrentSettings().chartSegments;
   chart->FillSampleData();
+  TakeNewHabits(*chart);
   PlaceNew(page, std::move(chart), place);
 }
 
-ChartSettings ChartOfTable(const CTableObject& table) {
+ChartSettings ChartOfTable(const CTableObject& table, int chartKind) {
   ChartSettings chart;
-  chart.chartKind = kFirstKind;
+  chart.chartKind = chartKind;
   chart.FillSampleData();
+  TakeNewHabits(chart);
   ShowWholeTable(DataTexts(table, FindReading(table, chart.chartKind)), chart);
   return chart;
+}
+
+void ReadAsKind(const CTableObject& table, int kindBefore, ChartSettings& chart) {
+  if (!ReadsOtherwise(table, kindBefore, chart.chartKind)) return;
+  const ChartSettings fresh = ChartOfTable(table, chart.chartKind);
+  static_cast<ChartData&>(chart) = fresh;
+  chart.hideTitle = fresh.hideTitle;
+}
+
+void ReadAsKind(const Page& page, const CGraphObject& chart, int kindBefore, ChartSettings& settings) {
+  const auto* table = dynamic_cast<const CTableObject*>(page.Find(chart.dataTable));
+  const auto isOther = [&](int kind) {
+    return table && ReadsOtherwise(*table, chart, chart.chartKind, kind);
+  };
+  const int kind = settings.chartKind;
+  if (isOther(kind)) {
+    const std::unique_ptr<CDiagramObject> copy = chart.Clone();
+    auto& shown = static_cast<CGraphObject&>(*copy);
+    shown.Settings() = settings;
+    ShowNewContents(*table, shown);
+    settings = shown.Settings();
+  } else if (isOther(kindBefore)) {
+    // As the chart goes on to read its table.
+    static_cast<ChartData&>(settings) = chart;
+    settings.chartKind = kind;
+    settings.hideTitle = chart.hideTitle;
+  }
 }
 
 void CreateChartOfShownTable(Page& page, const ChartSettings& settings) {
@@ -61,11 +93,6 @@ void CreateChartOfShownTable(Page& page, const ChartSettings& settings) {
   chart->Settings() = settings;
   chart->dataTable = table->m_id;
   chart->Reading() = FindReading(*table, chart->chartKind);
-  // For the chosen kind years may be numbers, and one column enough.
-  if (chart->Reading() != FindReading(*table, kFirstKind)) {
-    ForgetNames(*chart);
-    ShowWholeTable(DataTexts(*table, chart->Reading()), *chart);
-  }
   chart->m_rect = FindPlaceBeside(page, {kSide, kSide}, table->GetBoundRect());
   EditStep step(page);
   step.Select(step.Add(std::move(chart)).m_id);
@@ -144,7 +171,6 @@ void ChangeCharts(Page& page, const std::function<void(ChartSettings&)>& change)
     const int kindBefore = chart.chartKind;
     change(chart);
     const auto* table = dynamic_cast<const CTableObject*>(page.Find(chart.dataTable));
-    if (table && FindReading(*table, kindBefore) != FindReading(*table, chart.chartKind))
-      ShowNewContents(*table, chart);
+    if (table && ReadsOtherwise(*table, chart, kindBefore, chart.chartKind)) ShowNewContents(*table, chart);
   });
 }

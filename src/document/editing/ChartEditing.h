@@ -12,8 +12,14 @@ const CGraphObject* ShownChart(const Page& page);
 
 // A chart of sample data, as large as the settings' counts of series and segments ask for, and selected.
 void PlaceChartAt(Page& page, int chartKind, const NewPlace& place);
+// Tables are shown as lines until another kind is chosen.
+constexpr int kFirstKindOfTables = 1;
 // What a chart of the table's data begins with.
-ChartSettings ChartOfTable(const CTableObject& table);
+ChartSettings ChartOfTable(const CTableObject& table, int chartKind = kFirstKindOfTables);
+// Another kind was chosen for it: then years may be numbers, and one column enough.
+void ReadAsKind(const CTableObject& table, int kindBefore, ChartSettings& chart);
+// The same for a chart on the page, as `ChangeCharts` will do it.
+void ReadAsKind(const Page& page, const CGraphObject& chart, int kindBefore, ChartSettings& settings);
 // Places such a chart beside the shown table, whose data it goes on to show.
 void CreateChartOfShownTable(Page& page, const ChartSettings& settings);
 // Puts a table with the shown chart's data below it, or beside it where the page ends, or selects the one

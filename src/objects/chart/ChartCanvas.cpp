@@ -4,8 +4,8 @@
 
 namespace {
 
-// Of a text as it stands, turned or not.
-RectF AreaOf(const ChartText& text) {
+// Of a text as it stands, turned or not. Figures are lower than their line.
+RectF AreaOf(const ChartText& text, bool ofFigures = false) {
   const TextSize size = MeasureText(text.font, text.text);
   const float margin = text.font.size / 6;
   RectF area{0, 0, size.width - 2 * margin, size.height};
@@ -16,6 +16,8 @@ RectF AreaOf(const ChartText& text) {
   };
   area.x = start(text.format.horizontal, text.box.x, text.box.width, size.width) + margin;
   area.y = start(text.format.vertical, text.box.y, text.box.height, size.height);
+  constexpr float kFigures = 0.8f;
+  if (ofFigures) area = area.Inflated(0, (kFigures * text.font.size - area.height) / 2);
   if (text.angle == 0) return area;
   VectorPath path;
   path.AddRectangle(area);
@@ -25,6 +27,10 @@ RectF AreaOf(const ChartText& text) {
 
 bool Overlap(const RectF& a, const RectF& b) {
   return a.x < b.Right() && b.x < a.Right() && a.y < b.Bottom() && b.y < a.Bottom();
+}
+
+bool Covers(const std::vector<RectF>& boxes, const RectF& area) {
+  return std::ranges::any_of(boxes, [&](const RectF& box) { return Overlap(area, box); });
 }
 
 }  // namespace
@@ -65,35 +71,47 @@ void ChartCanvas::AddValue(const QString& text, PointF at, TextFormat format, in
   if (!settings.showValues) return;
   const ColorRef color =
       ground ? ReadableOn(*ground, settings.valueLetters.m_color) : settings.valueLetters.m_color;
-  m_values.push_back(
+  m_values.back().push_back(
       {{text, ToFont(settings.valueLetters), color, {at.x, at.y, 0, 0}, format, angle}, ground, faded});
 }
 
-void ChartCanvas::DrawValues() {
+std::vector<ChartCanvas::ValueLabel> ChartCanvas::ValuesWithRoom() const {
+  // Nobody misses the share of a thin slice.
+  const bool isEachAlone = !settings.valuesAllOrNone || layout.traits.isPie;
+  std::vector<ValueLabel> shown;
   std::vector<RectF> taken;
-  const auto covers = [](const std::vector<RectF>& boxes, const RectF& area) {
-    return std::ranges::any_of(boxes, [&](const RectF& box) { return Overlap(area, box); });
-  };
-  std::erase_if(m_values, [&](const ValueLabel& value) {
-    const RectF area = AreaOf(value.text);
-    if (covers(taken, area)) return true;
-    taken.push_back(area);
-    return false;
-  });
+  for (const std::vector<ValueLabel>& values : m_values) {
+    const size_t before = shown.size();
+    for (const ValueLabel& value : values) {
+      const RectF area = AreaOf(value.text, !isEachAlone);
+      if (!Covers(taken, area)) {
+        taken.push_back(area);
+        shown.push_back(value);
+      } else if (!isEachAlone) {
+        taken.resize(before);
+        shown.resize(before);
+        break;
+      }
+    }
+  }
+  return shown;
+}
+
+void ChartCanvas::DrawValues() {
+  const std::vector<ValueLabel> values = ValuesWithRoom();
   // Rims first: those of small neighbours reach over one another.
   int number = 0;
-  for (const auto& [text, ground, faded] : m_values) {
+  for (const auto& [text, ground, faded] : values) {
     const CanvasPart name(canvas, "_ValueRim", number++);
     // Texts reach over narrow bodies, and from the plot over those of neighbours.
-    if (ground || covers(m_bodies, AreaOf(text)))
+    if (ground || Covers(m_bodies, AreaOf(text)))
       DrawRim(text, ground.value_or(ReadableOn(text.color, 0xFFFFFF)), faded);
   }
   number = 0;
-  for (const ValueLabel& value : m_values) {
+  for (const ValueLabel& value : values) {
     const CanvasPart name(canvas, "_Value", number++);
     DrawText(value.text);
   }
-  m_values.clear();
 }
 
 // Sets the text off from whatever it stands on.

@@ -27,11 +27,13 @@ public:
   void DrawText(const ChartText& text);
 
   // A value beside or on its series, if the chart shows values. They come last, over everything else, and
-  // only where they cover none that came before. `ground` is the colour that the text stands on; without one
-  // it stands on the plot, or on a body that reaches there. A rim in that colour sets it off, but not on
-  // `faded`, whose colour changes.
+  // only where they cover none that came before, or as `valuesAllOrNone` says. `ground` is the colour that
+  // the text stands on; without one it stands on the plot, or on a body that reaches there. A rim in that
+  // colour sets it off, but not on `faded`, whose colour changes.
   void AddValue(const QString& text, PointF at, TextFormat format, int angle = 0,
                 std::optional<ColorRef> ground = {}, const RectF& faded = {});
+  // The next ones may find no room while those before show.
+  void BeginOtherValues() { m_values.emplace_back(); }
   void AddBody(const RectF& box) {
     if (settings.showValues) m_bodies.push_back(box);
   }
@@ -43,9 +45,10 @@ private:
     std::optional<ColorRef> ground;
     RectF faded;
   };
+  std::vector<ValueLabel> ValuesWithRoom() const;
   void DrawRim(const ChartText& text, ColorRef color, const RectF& faded);
 
-  std::vector<ValueLabel> m_values;
+  std::vector<std::vector<ValueLabel>> m_values{1};
   std::vector<RectF> m_bodies;
 };
 

@@ -1,6 +1,7 @@
 #include "objects/chart/ChartDataTable.h"
 
 #include <limits>
+#include <ranges>
 
 #include "objects/chart/ChartTable.h"
 
@@ -248,6 +249,41 @@ int CountUsed(const UnreadTexts& table, bool ofRows) {
   return count;
 }
 
+bool EndWithTheirSum(const QStringList& amounts) {
+  constexpr double kRounding = 1e-6;
+  constexpr int kFewest = 3;
+  if (amounts.size() < kFewest) return false;
+  const QChar groupSign = GroupSignOf(amounts);
+  double sum = 0;
+  for (const QString& text : amounts.first(amounts.size() - 1))
+    sum += TypedNumber(text, groupSign).value_or(0);
+  const std::optional<float> last = TypedNumber(amounts.last(), groupSign);
+  return last && sum != 0 && std::abs(*last - sum) <= std::abs(sum) * kRounding;
+}
+
+// Somebody typed them below the others, or behind them where times stand side by side. They would dwarf them.
+void LeaveOutTotals(UnreadTexts& table, TableReading& reading) {
+  if (table.Rows() < 2 || table.Columns() < 2) return;
+  // The first amount may be a year that names the others.
+  const auto addUp = [](const QStringList& amounts) {
+    return EndWithTheirSum(amounts) || EndWithTheirSum(amounts.sliced(1));
+  };
+  const int row = CountUsed(table, true) - 1;
+  const QStringList names = table.Column(0).first(row + 1);
+  const bool isTotal =
+      std::ranges::any_of(table.Row(row), NamesTotal) ||
+      (IsGap(names.last()) && row > 1 && std::ranges::none_of(names.sliced(1, row - 1), IsGap));
+  if (isTotal && std::ranges::any_of(std::views::iota(1, table.Columns()),
+                                     [&](int column) { return addUp(table.Column(column).first(row + 1)); }))
+    table.LeaveOutRow(row, reading.leftOutRows);
+
+  const int column = CountUsed(table, false) - 1;
+  if (column > 2 && NamesTotal(table.At(0, column)) && AreTimes(table.Row(0).sliced(1, column - 1)) &&
+      std::ranges::any_of(std::views::iota(1, table.Rows()),
+                          [&](int i) { return addUp(table.Row(i).first(column + 1)); }))
+    table.LeaveOutColumn(column, reading.leftOutColumns);
+}
+
 // Times run along the chart, and so does what is too much for series.
 bool AreRowsSeries(const UnreadTexts& table, const NamesInCells& names) {
   const int rows = CountUsed(table, true) - names.namesInFirstRow;
@@ -267,18 +303,6 @@ bool HasTypedNames(const QStringList& names) {
   return false;
 }
 
-bool EndWithTheirSum(const QStringList& amounts) {
-  constexpr double kRounding = 1e-6;
-  constexpr int kFewest = 3;
-  if (amounts.size() < kFewest) return false;
-  const QChar groupSign = GroupSignOf(amounts);
-  double sum = 0;
-  for (const QString& text : amounts.first(amounts.size() - 1))
-    sum += TypedNumber(text, groupSign).value_or(0);
-  const std::optional<float> last = TypedNumber(amounts.last(), groupSign);
-  return last && sum != 0 && std::abs(*last - sum) <= std::abs(sum) * kRounding;
-}
-
 // A pie of named rows cuts the first column of amounts.
 void LeaveOutForPie(UnreadTexts& table, const NamesInCells& names, TableReading& reading) {
   const int first = names.namesInFirstRow;
@@ -286,8 +310,6 @@ void LeaveOutForPie(UnreadTexts& table, const NamesInCells& names, TableReading&
       !HasTypedNames(table.Column(0).sliced(first)))
     return;
   while (table.Columns() > 2) table.LeaveOutColumn(table.Columns() - 1, reading.leftOutColumns);
-  if (EndWithTheirSum(table.Column(1).sliced(first)))
-    table.LeaveOutRow(table.Rows() - 1, reading.leftOutRows);
 }
 
 // --- Rows and columns that came or went ---
@@ -580,6 +602,7 @@ TableReading FindReading(const CTableObject& table, int chartKind, const NamesIn
   const bool canCount = TraitsOf(chartKind).seriesOfPoint == 1;
   UnreadTexts texts(table);
   LeaveOutTitle(texts, canCount, reading);
+  LeaveOutTotals(texts, reading);
   LeaveOutTexts(texts, canCount, reading);
   const NamesInCells names = NamesOf(texts, canCount, before);
   if (TraitsOf(chartKind).isPie)

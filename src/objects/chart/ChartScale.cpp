@@ -54,7 +54,7 @@ int DecimalsOf(double step) {
 }
 
 // Reaches from `bottom`, or from the values below 0, to all values and to the user's limit.
-ChartScale ScaleFor(const Range& range, double bottom, double limit) {
+ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double bottom, double limit) {
   ChartScale scale;
   const bool isWhole = range.IsWhole();
   const double most = std::max(range.most, limit);
@@ -71,7 +71,8 @@ ChartScale ScaleFor(const Range& range, double bottom, double limit) {
     scale.top = scale.bottom + scale.steps * (limit > range.most ? step : RoundStep(step, isWhole));
   }
   const bool areStepsWhole = IsWhole(scale.At(0)) && IsWhole(scale.At(1));
-  scale.decimals = isWhole && areStepsWhole ? 0 : DecimalsOf(scale.At(1) - scale.At(0));
+  scale.decimals =
+      (isWhole || chart.decimalsAsNeeded) && areStepsWhole ? 0 : DecimalsOf(scale.At(1) - scale.At(0));
   return scale;
 }
 
@@ -81,6 +82,14 @@ QChar DecimalSignOf(const ChartSettings& chart) {
 
 QChar GroupSignOf(const ChartSettings& chart) {
   return chart.groupSign.isEmpty() ? QChar() : chart.groupSign.front();
+}
+
+// All that the chart shows.
+bool AreValuesWhole(const ChartData& chart) {
+  for (int i = 0; i < chart.seriesCount; ++i)
+    for (int category = 0; category < chart.categoryCount; ++category)
+      if (!IsWhole(chart.series[i].values[category].value_or(0))) return false;
+  return true;
 }
 
 }  // namespace
@@ -118,7 +127,7 @@ ChartScale ValueScale(const ChartSettings& chart) {
   // A stack that is cut off below would show wrong shares.
   const bool startsAtZero = traits.isTwoSided || (traits.hasBars && traits.IsStacked());
   const double bottom = chart.valueAxisMin >= kLeastLimit && !startsAtZero ? chart.valueAxisMin : 0;
-  ChartScale scale = ScaleFor(range, bottom, limit);
+  ChartScale scale = ScaleFor(chart, range, bottom, limit);
   if (traits.isTwoSided) {
     scale.bottom = -scale.top;
     scale.steps *= 2;
@@ -138,7 +147,7 @@ ChartScale CoordinateScale(const ChartSettings& chart, int first) {
     for (int i = first; i < chart.seriesCount; i += traits.seriesOfPoint)
       range.Add(chart.series[i].values[category].value_or(0));
   // Years may stand there: they have no groups.
-  ChartScale scale = ScaleFor(range, 0, 0);
+  ChartScale scale = ScaleFor(chart, range, 0, 0);
   scale.decimalSign = DecimalSignOf(chart);
   return scale;
 }
@@ -147,7 +156,9 @@ QString ValueText(const ChartSettings& chart, double value, bool isPercent) {
   // Smaller ones would lose digits to two decimals.
   constexpr double kLeastWithTwo = 0.1;
   const double size = std::abs(value);
-  const int decimals = chart.valuesAsIntegers ? 0 : size == 0 || size >= kLeastWithTwo ? 2 : DecimalsOf(size);
+  const bool isInteger = chart.valuesAsIntegers ||
+                         (chart.decimalsAsNeeded && !isPercent && IsWhole(value) && AreValuesWhole(chart));
+  const int decimals = isInteger ? 0 : size == 0 || size >= kLeastWithTwo ? 2 : DecimalsOf(size);
   const QString number =
       WithSigns(QString::number(value, 'f', decimals), DecimalSignOf(chart), GroupSignOf(chart));
   return isPercent ? number + u'%' : number;

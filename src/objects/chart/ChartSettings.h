@@ -126,6 +126,9 @@ struct ChartLook {
   bool hideTitle = true;
   bool showValues = false;
   bool valuesAsIntegers = false;
+  // New charts have both; those of older files show each value that finds room, and write "20.00" for 20.
+  bool valuesAllOrNone = false;
+  bool decimalsAsNeeded = false;
   LegendPosition legendPosition = LegendPosition::Top;
   AxisTitlePosition yAxisTitlePosition = AxisTitlePosition::Left;
 

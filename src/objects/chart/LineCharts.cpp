@@ -93,6 +93,7 @@ void DrawBarsAndLine(ChartCanvas& chart) {
     chart.ClipToPlot();
     DrawSeries(chart, line, LineForm::Straight);
   }
+  chart.BeginOtherValues();
   for (int category = 0; category < chart.settings.categoryCount; ++category)
     if (const std::optional<float> value = chart.Value(line, category))
       chart.AddValue(ValueText(chart.settings, *value), PointOf(chart, category, *value) - PointF{0, 2},

@@ -69,9 +69,7 @@ ObjectId PlaceTexts(Page& page, const char* texts) {
 }
 
 const CGraphObject& PlaceChartOf(Page& page, int kind) {
-  ChartSettings settings = ChartOfTable(*ShownTable(page));
-  settings.chartKind = kind;
-  CreateChartOfShownTable(page, settings);
+  CreateChartOfShownTable(page, ChartOfTable(*ShownTable(page), kind));
   return *ShownChart(page);
 }
 
@@ -444,6 +442,12 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Date|Item|Amount|Paid/31.01.2026|Tea|40|yes/28.02.2026|Milk|50|", "Amount/Tea 40/Milk 50"},
       {kBars, "Item|Bought|Price/Tea|2026-01-31|4/Milk|2026-02-28|5", "Price/Tea 4/Milk 5"},
       {kScatter, "No.|Item|Amount/1|Tea|40/2|Milk|50/3|Juice|70", "No. Amount/1 1 40/2 2 50/3 3 70"},
+      // Nor are totals, below or behind them.
+      {kBars, "No.|Item|Net|Gross/1|Tea|40|44/2|Milk|50|55/3|Juice|5|6/Total||95|105",
+       "Net Gross/Tea 40 44/Milk 50 55/Juice 5 6"},
+      {kBars, "Item|2024|2025/Tea|4|5/Milk|6|8/|10|13", "2024 2025/Tea 4 5/Milk 6 8"},
+      {kBars, "Shop|Jan|Feb|Mar|Total/North|4|5|6|15", "North/Jan 4/Feb 5/Mar 6"},
+      {kBars, "Item|Sold/Tea|1/Milk|2/Juice|3", "Sold/Tea 1/Milk 2/Juice 3"},
   };
   for (const Case& one : cases) {
     Page page;
@@ -467,6 +471,9 @@ TEST(ChartOfTable, FollowsHoweverItReadsItsTable) {
       {"Region|2022|2023|2024/North|4|5|6/South|7|8|9", cell(1, 1), "North South/2022 44 7/2023 5 8/2024 6 9",
        " North South/ - - -/2022 - 44 7/2023 - 5 8/2024 - 6 9",
        "Region||2022|2023|2024/New||||/North||44|5|6/South||7|8|9", nullptr},
+      {"Item|Sold|Left/Tea|4|7/Milk|5|8/Total|9|15", cell(1, 1), "Sold Left/Tea 44 7/Milk 5 8",
+       " Sold Left/ - - -/Tea - 44 7/Milk - 5 8", "Item|New|Sold|Left/|||/Tea||44|7/Milk||5|8/Total||9|15",
+       nullptr},
       {"No.|Item|Amount/1|Tea|40/2|Milk|50/3|Juice|70", cell(1, 2), "Amount/Tea 44/Milk 50/Juice 70",
        " Amount/ - -/Tea - 44/Milk - 50/Juice - 70",
        "No.|Item|New|Amount/|||/9|Tea||44/2|Milk||50/3|Juice||70", nullptr},
@@ -553,12 +560,12 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
     const char* value;   // 1250.5 beside its bar
   };
   const Case cases[] = {
-      {"|Sold/Tea|1 250,50/Milk|5 000,00", "5 000,00", "1 250,50"},
-      {"|Sold/Tea|1.250,50 €/Milk|5.000,00 €", "5.000,00 €", "1.250,50"},
-      {"|Sold/Tea|$1,250.50/Milk|$5,000", "$5,000.00", "1,250.50"},
+      {"|Sold/Tea|1 250,50/Milk|5 000,00", "5 000", "1 250,50"},
+      {"|Sold/Tea|1.250,50 €/Milk|5.000,00 €", "5.000 €", "1.250,50"},
+      {"|Sold/Tea|$1,250.50/Milk|$5,000", "$5,000", "1,250.50"},
       {"|Share/Tea|12,5%/Milk|5%", "12,50%", "1250,50"},
-      {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000.00", "1250.50"},
-      {"|Sold/Tea|1250.5/Milk|5000", "5000.00", "1250.50"},
+      {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000", "1250.50"},
+      {"|Sold/Tea|1250.5/Milk|5000", "5000", "1250.50"},
   };
   for (const Case& one : cases) {
     Page page;
@@ -610,6 +617,8 @@ TEST(ChartOfTable, CutsAPieByTheFirstAmounts) {
       {"Party|2021|2025/Green|40|50/Blue|30|20/Red|25|35", "2021/Green 40/Blue 30/Red 25"},
       {"Party|2017|2021|2025/Green|1|40|50/Blue|2|30|20", "2017/Green 1/Blue 2"},
       {"Item|Sold/Tea|1.200,50/Milk|300/Juice|1.000/Total|2.500,50", "Sold/Tea 1200.5/Milk 300/Juice 1000"},
+      // No total.
+      {"Party|Votes/Green|10/Blue|20/Red|30", "Votes/Green 10/Blue 20/Red 30"},
       {"|Tea|Milk|Juice/Sold|4|5|6", "Tea Milk Juice/Sold 4 5 6"},
   };
   for (const Case& one : cases) {
@@ -636,10 +645,8 @@ TEST(ChartOfTable, PlacesPointsAtYears) {
     const char* texts[] = {"Year", "Sold", "2024", "5", "2025", "6"};
     for (int i = 0; i < 6; ++i) table.Cell(i / 2, i % 2).text = texts[i];
   });
-  ChartSettings settings = ChartOfTable(*ShownTable(page));
-  EXPECT_EQ(settings.seriesCount, 1);
-  settings.chartKind = kScatter;
-  CreateChartOfShownTable(page, settings);
+  EXPECT_EQ(ChartOfTable(*ShownTable(page)).seriesCount, 1);
+  CreateChartOfShownTable(page, ChartOfTable(*ShownTable(page), kScatter));
   EXPECT_EQ(ShownChart(page)->SeriesNameList(), QStringLiteral("Year\nSold"));
   EXPECT_EQ(ShownChart(page)->series[0].values[1], 2025);
   // And back.

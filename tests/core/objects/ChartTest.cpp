@@ -149,6 +149,25 @@ TEST(Chart, ShowsAsManyDecimalsAsAValueNeeds) {
   for (const auto& [value, text] :
        {std::pair(12.345, "12.35"), {0.05, "0.05"}, {0.0037, "0.0037"}, {0, "0.00"}})
     EXPECT_EQ(ValueText({}, value).toStdString(), text);
+  // Of new charts, unless another value has decimals.
+  ChartSettings chart = Sample(0, 1, 2);
+  chart.decimalsAsNeeded = true;
+  EXPECT_EQ(ValueText(chart, 20).toStdString(), "20");
+  chart.series[0].values[1] = 2.5f;
+  EXPECT_EQ(ValueText(chart, 20).toStdString(), "20.00");
+}
+
+TEST(Chart, ShowsAllValuesOrNone) {
+  ChartSettings chart = Sample(0, 6, 12);
+  const QImage plain = Paint(chart);
+  chart.showValues = true;
+  EXPECT_NE(Paint(chart), plain);
+  chart.valuesAllOrNone = true;
+  EXPECT_EQ(Paint(chart), plain);
+  chart.seriesCount = 1;
+  const QImage withRoom = Paint(chart);
+  chart.showValues = false;
+  EXPECT_NE(Paint(chart), withRoom);
 }
 
 TEST(Chart, ReachesTheGridLineOfAValue) {
@@ -208,9 +227,10 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   PlaceChartAt(page, 1, {-5, 20});
   ASSERT_TRUE(ShownChart(page));
   EXPECT_EQ(ShownChart(page)->m_rect, (Rect{0, 20, 300, 320}));
+  ChangeCharts(page, [](ChartSettings& chart) { chart.valuesAllOrNone = chart.decimalsAsNeeded = false; });
   DocumentContents contents;
   contents.pages.push_back({page.SharedState(), {}});
-  // Nothing of a plain chart needs more than its record.
+  // Nothing of a plain chart needs more than its record but how new ones write their numbers.
   const QByteArray plain = WriteDocument(contents);
   EXPECT_EQ(plain.size(), 6332 + 4 + 92364);
   const auto floatAt = [&](qsizetype at) {

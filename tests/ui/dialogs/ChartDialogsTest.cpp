@@ -126,6 +126,30 @@ TEST_F(ChartDialogsTest, CreateChartTellsWhatHasNoRoom) {
             QStringLiteral("A chart has room for 12 series: 3 more of the table don't show"));
 }
 
+TEST_F(ChartDialogsTest, ShowsAnotherKindAsItWillReadTheTable) {
+  constexpr int kBars = 0, kPie = 2;
+  PlaceTableAt(ActivePage(), TableShape::kPlainTable, 3, 3, {}, {0, 0});
+  EditTable(ActivePage(), [](CTableObject& table) {
+    const char* texts[] = {"Item", "2024", "2025", "Tea", "4", "5", "Milk", "6", "7"};
+    for (int i = 0; i < 9; ++i) table.Cell(i / 3, i % 3).text = QString::fromUtf8(texts[i]);
+  });
+  const auto choose = [](QDialog& dialog, int kind, int series) {
+    Find<QListWidget>(dialog, 1095).setCurrentRow(kind);
+    EXPECT_EQ(Find<QDoubleSpinBox>(dialog, 1133).value(), series);
+  };
+  InDialogThenOk([&](QDialog& dialog) { choose(dialog, kPie, 1); });
+  frame.RunCommand(CommandId::CreateChart);
+  EXPECT_EQ(Chart().seriesCount, 1);
+  InDialogThenOk([&](QDialog& dialog) {
+    choose(dialog, kBars, 2);
+    choose(dialog, kPie, 1);
+    choose(dialog, kBars, 2);
+  });
+  frame.RunCommand(CommandId::ChartStyle);
+  EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("2024\n2025"));
+  EXPECT_EQ(Chart().series[1].values[1], 7);
+}
+
 TEST_F(ChartDialogsTest, AClickPicksTheCornerOfTheData) {
   PlaceChartAt(ActivePage(), 0, {0, 0});
   const CTableObject* table = OpenDataOfShownChart(ActivePage());
