@@ -269,74 +269,112 @@ size_t qHash(const StretchesKey& key, size_t seed = 0) {
   return qHashMulti(seed, key.text, static_cast<int>(key.direction), key.widerBlanks, key.widerLetters);
 }
 
-std::vector<LineStretch> ShapeStretches(const StretchesKey& key) {
-  const QString& line = key.text;
-  const std::map<qsizetype, Font>& fonts = key.fonts;
-  const double scale = TextLines::kEm / fonts.begin()->second.size;
-  const auto fontOf = [&](Font font, bool isWider) {
-    font.size = static_cast<float>(font.size * scale);
+// Shapes a line in several fonts and joins letters that stand side by side to stretches.
+class StretchShaper {
+public:
+  explicit StretchShaper(const StretchesKey& key)
+      : m_key(key), m_scale(TextLines::kEm / key.fonts.begin()->second.size), m_text(key.text) {}
+
+  std::vector<LineStretch> Shape() {
+    const QList<QTextLayout::FormatRange> formats = TakeFonts();
+    QTextLayout layout(m_text, FontOf(m_key.fonts.begin()->second, true));
+    layout.setTextOption(LineOption(RunsLeft()));
+    layout.setFormats(formats);
+    layout.beginLayout();
+    QTextLine line = layout.createLine();
+    if (line.isValid()) line.setLineWidth(kUnlimited);
+    layout.endLayout();
+
+    JoinLetters(layout, line);
+    TakeWidth(line);
+    ScaleBack();
+    return std::move(m_stretches);
+  }
+
+private:
+  QFont FontOf(Font font, bool hasWiderBlanks) const {
+    font.size = static_cast<float>(font.size * m_scale);
     font.underline = font.strikeOut = false;
     QFont made = ToQFont(font);
-    if (isWider && key.widerBlanks != 0) made.setWordSpacing(key.widerBlanks * scale);
-    if (key.widerLetters != 0) made.setLetterSpacing(QFont::AbsoluteSpacing, key.widerLetters * scale);
+    if (hasWiderBlanks && m_key.widerBlanks != 0) made.setWordSpacing(m_key.widerBlanks * m_scale);
+    if (m_key.widerLetters != 0) made.setLetterSpacing(QFont::AbsoluteSpacing, m_key.widerLetters * m_scale);
     return made;
-  };
-  QString text = line;
-  QList<QTextLayout::FormatRange> formats;
-  // Those of blanks that the line no longer has lie behind its end.
-  for (auto font = fonts.begin(); font != fonts.end() && font->first < line.size(); ++font) {
-    const qsizetype end =
-        std::next(font) == fonts.end() ? line.size() : std::min(std::next(font)->first, line.size());
-    const QString signs = SymbolText(font->second.face, line.mid(font->first, end - font->first));
-    if (signs.size() == end - font->first) text.replace(font->first, signs.size(), signs);
-    const qsizetype wider = std::clamp(line.lastIndexOf(u'\t') + 1, font->first, end);
-    for (const auto& [from, to, isWider] :
-         {std::tuple(font->first, wider, false), std::tuple(wider, end, true)}) {
-      QTextCharFormat format;
-      format.setFont(fontOf(font->second, isWider));
-      if (from < to) formats.push_back({static_cast<int>(from), static_cast<int>(to - from), format});
-    }
   }
-  const bool runsLeft =
-      (key.direction == TextDirection::Own ? DirectionOf(line) : key.direction) == TextDirection::RightToLeft;
-  QTextLayout layout(text, fontOf(fonts.begin()->second, true));
-  layout.setTextOption(LineOption(runsLeft));
-  layout.setFormats(formats);
-  layout.beginLayout();
-  QTextLine shaped = layout.createLine();
-  if (shaped.isValid()) shaped.setLineWidth(kUnlimited);
-  layout.endLayout();
 
-  std::vector<LineStretch> stretches;
-  double edge = 0;  // where the next letter of the same stretch begins
-  for (int at = 0; at < text.size(); ++at) {
-    if (!stretches.empty() && !layout.isValidCursorPosition(at)) {
-      stretches.back().end = at + 1;
-      continue;
+  bool RunsLeft() const {
+    const TextDirection own = m_key.direction;
+    return (own == TextDirection::Own ? DirectionOf(m_key.text) : own) == TextDirection::RightToLeft;
+  }
+
+  // Symbol fonts have signs of their own for the letters.
+  QList<QTextLayout::FormatRange> TakeFonts() {
+    const QString& line = m_key.text;
+    const std::map<qsizetype, Font>& fonts = m_key.fonts;
+    QList<QTextLayout::FormatRange> formats;
+    const auto add = [&](qsizetype from, qsizetype to, const QFont& font) {
+      QTextCharFormat format;
+      format.setFont(font);
+      if (from < to) formats.push_back({static_cast<int>(from), static_cast<int>(to - from), format});
+    };
+    // Those of blanks that the line no longer has lie behind its end.
+    for (auto font = fonts.begin(); font != fonts.end() && font->first < line.size(); ++font) {
+      const qsizetype start = font->first;
+      const qsizetype end =
+          std::next(font) == fonts.end() ? line.size() : std::min(std::next(font)->first, line.size());
+      const QString signs = SymbolText(font->second.face, line.mid(start, end - start));
+      if (signs.size() == end - start) m_text.replace(start, signs.size(), signs);
+      const qsizetype wider = std::clamp(line.lastIndexOf(u'\t') + 1, start, end);
+      add(start, wider, FontOf(font->second, false));
+      add(wider, end, FontOf(font->second, true));
     }
-    const LetterPlace place = PlaceOf(shaped, at);
-    const bool isLeft = place.end < place.start;
-    const bool goesOn = !stretches.empty() && stretches.back().runsLeft == isLeft && !fonts.contains(at) &&
-                        text[at] != u'\t' && text[at - 1] != u'\t' && std::abs(place.start - edge) < 1;
-    if (!goesOn) stretches.push_back({at, at, kUnlimited, 0, isLeft});
-    LineStretch& stretch = stretches.back();
-    stretch.end = at + 1;
-    // Blanks at a stretch's end aren't painted: there, letters that run to the left begin further right.
-    if (!isLeft || !IsBlank(text[at])) stretch.left = std::min({stretch.left, place.start, place.end});
-    stretch.right = std::max({stretch.right, place.start, place.end});
-    edge = place.end;
+    return formats;
   }
+
+  void JoinLetters(const QTextLayout& layout, const QTextLine& line) {
+    double edge = 0;  // where the next letter of the same stretch begins
+    for (int at = 0; at < m_text.size(); ++at) {
+      if (!m_stretches.empty() && !layout.isValidCursorPosition(at)) {
+        m_stretches.back().end = at + 1;
+        continue;
+      }
+      const LetterPlace place = PlaceOf(line, at);
+      const bool runsLeft = place.end < place.start;
+      if (!GoesOn(at, runsLeft) || std::abs(place.start - edge) >= 1)
+        m_stretches.push_back({at, at, kUnlimited, 0, runsLeft});
+      LineStretch& stretch = m_stretches.back();
+      stretch.end = at + 1;
+      // Blanks at a stretch's end aren't painted: there, letters that run to the left begin further right.
+      if (!runsLeft || !IsBlank(m_text[at])) stretch.left = std::min({stretch.left, place.start, place.end});
+      stretch.right = std::max({stretch.right, place.start, place.end});
+      edge = place.end;
+    }
+  }
+
+  // Whether the letter may belong to the last stretch.
+  bool GoesOn(int at, bool runsLeft) const {
+    return !m_stretches.empty() && m_stretches.back().runsLeft == runsLeft && !m_key.fonts.contains(at) &&
+           m_text[at] != u'\t' && m_text[at - 1] != u'\t';
+  }
+
   // The last letter may reach out of its own place, which counts for the line.
-  const auto last = std::ranges::max_element(stretches, {}, &LineStretch::right);
-  if (last != stretches.end())
-    last->right = std::max(last->right, static_cast<float>(shaped.naturalTextWidth()));
-  for (LineStretch& stretch : stretches) {
-    stretch.left = std::min(stretch.left, stretch.right);
-    stretch.left = static_cast<float>(stretch.left / scale);
-    stretch.right = static_cast<float>(stretch.right / scale);
+  void TakeWidth(const QTextLine& line) {
+    const auto last = std::ranges::max_element(m_stretches, {}, &LineStretch::right);
+    if (last != m_stretches.end())
+      last->right = std::max(last->right, static_cast<float>(line.naturalTextWidth()));
   }
-  return stretches;
-}
+
+  void ScaleBack() {
+    for (LineStretch& stretch : m_stretches) {
+      stretch.left = static_cast<float>(std::min(stretch.left, stretch.right) / m_scale);
+      stretch.right = static_cast<float>(stretch.right / m_scale);
+    }
+  }
+
+  const StretchesKey& m_key;
+  const double m_scale;
+  QString m_text;
+  std::vector<LineStretch> m_stretches;
+};
 
 }  // namespace
 
@@ -383,5 +421,6 @@ float BaselineOf(const Font& font) {
 std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsizetype, Font>& fonts,
                                         const LineRules& rules) {
   thread_local TextCache<StretchesKey, std::vector<LineStretch>> cache;
-  return *cache.Find({line, fonts, rules.direction, rules.widerBlanks, rules.widerLetters}, ShapeStretches);
+  return *cache.Find({line, fonts, rules.direction, rules.widerBlanks, rules.widerLetters},
+                     [](const StretchesKey& wanted) { return StretchShaper(wanted).Shape(); });
 }

@@ -76,71 +76,87 @@ void CInplaceEditor::PutCaretAt(PointF at, bool selects) {
 
 bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   using Way = CaretPlaces::Way;
-  using Kind = CaretPlaces::Step::Kind;
+  const int key = event.key();
   const bool selects = event.modifiers() & Qt::ShiftModifier;
-  const bool isUp = event.key() == Qt::Key_Up;
-  if (event.modifiers() & Qt::ControlModifier && (isUp || event.key() == Qt::Key_Down)) {
-    MoveByParagraph(isUp, selects);
+  if (event.modifiers() & Qt::ControlModifier && (key == Qt::Key_Up || key == Qt::Key_Down)) {
+    MoveByParagraph(key == Qt::Key_Up, selects);
     return true;
   }
   const bool isPlain = !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
   if (!isPlain || !Places()) return false;
-  const auto leave = [&](EditorExit exit) {
-    if (m_extras.leave) m_extras.leave(exit);
-    return true;
-  };
-  if (m_extras.leave && (event.key() == Qt::Key_Tab || event.key() == Qt::Key_Backtab)) {
-    leave(event.key() == Qt::Key_Tab ? EditorExit::Next : EditorExit::Previous);
-    // Typing replaces what stands there.
-    if (Current()) Current()->selectAll();
-    return true;
-  }
-
   const CaretPlaces::Place from{ShownPlace(textCursor().position()), m_endsLine};
-  if (event.key() == Qt::Key_Home || event.key() == Qt::Key_End) {
-    const bool isHome = event.key() == Qt::Key_Home;
-    PutCaret(isHome ? Places()->LineStart(from) : Places()->LineEnd(from), selects);
-    return true;
+  switch (key) {
+    case Qt::Key_Tab:
+    case Qt::Key_Backtab:
+      return LeaveByTab(key == Qt::Key_Tab ? EditorExit::Next : EditorExit::Previous);
+    case Qt::Key_Home:
+      PutCaret(Places()->LineStart(from), selects);
+      return true;
+    case Qt::Key_End:
+      PutCaret(Places()->LineEnd(from), selects);
+      return true;
+    case Qt::Key_PageUp:
+    case Qt::Key_PageDown:
+      MoveByPage(from, key == Qt::Key_PageUp ? Way::Up : Way::Down, selects);
+      return true;
+    case Qt::Key_Left:
+      MoveByArrow(from, Way::Left, EditorExit::Previous, selects);
+      return true;
+    case Qt::Key_Right:
+      MoveByArrow(from, Way::Right, EditorExit::Next, selects);
+      return true;
+    case Qt::Key_Up:
+      MoveByArrow(from, Way::Up, EditorExit::Up, selects);
+      return true;
+    case Qt::Key_Down:
+      MoveByArrow(from, Way::Down, EditorExit::Down, selects);
+      return true;
+    default:
+      return false;
   }
-  if (event.key() == Qt::Key_PageUp || event.key() == Qt::Key_PageDown) {
-    MoveByPage(from, event.key() == Qt::Key_PageUp ? Way::Up : Way::Down, selects);
-    return true;
-  }
-  struct KeyRow {
-    int key;
-    Way way;
-    EditorExit exit;
-  };
-  constexpr KeyRow kKeys[] = {{Qt::Key_Left, Way::Left, EditorExit::Previous},
-                              {Qt::Key_Right, Way::Right, EditorExit::Next},
-                              {Qt::Key_Up, Way::Up, EditorExit::Up},
-                              {Qt::Key_Down, Way::Down, EditorExit::Down}};
-  const KeyRow* row = std::ranges::find(kKeys, event.key(), &KeyRow::key);
-  if (row == std::end(kKeys)) return false;
-  if (m_extras.leave && IsAllMarked() && !selects) return leave(row->exit);
-  std::optional<float> goal = m_goal;
-  const CaretPlaces::Step step = Places()->StepFrom(from, row->way, goal);
-  const bool hadSelection = textCursor().hasSelection() && !selects;
-  QTextCursor cursor = textCursor();
-  const auto mode = selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor;
-  const bool isAside = row->way == Way::Left || row->way == Way::Right;
-  const bool isBack = step.kind == Kind::Back || (step.kind == Kind::To && step.to.position < from.position);
-  bool hasMoved = true;
-  if (step.kind == Kind::Stay)
-    hasMoved = false;
-  else if (hadSelection && isAside)
-    PutCaret({ShownPlace(isBack ? cursor.selectionStart() : cursor.selectionEnd())}, false);
-  else if (step.kind == Kind::To)
-    PutCaret(step.to, selects);
-  else if ((hasMoved = cursor.movePosition(
-                step.kind == Kind::Back ? QTextCursor::PreviousCharacter : QTextCursor::NextCharacter, mode)))
-    setTextCursor(cursor);
-  m_goal = row->way == Way::Up || row->way == Way::Down ? goal : std::nullopt;
-  if (hasMoved || selects) return true;
-  if (m_extras.leave) return leave(row->exit);
-  // Nothing above or below: to the text's own ends.
-  if (step.kind == Kind::Stay) PutCaret({row->way == Way::Up ? 0 : ShownPlace(Words().size())}, false);
+}
+
+bool CInplaceEditor::LeaveByTab(EditorExit exit) {
+  if (!m_extras.leave) return false;
+  m_extras.leave(exit);
+  // Typing replaces what stands there.
+  if (Current()) Current()->selectAll();
   return true;
+}
+
+void CInplaceEditor::MoveByArrow(CaretPlaces::Place from, CaretPlaces::Way way, EditorExit exit,
+                                 bool selects) {
+  const bool leavesAtOnce = m_extras.leave && IsAllMarked() && !selects;
+  if (!leavesAtOnce && (MoveByStep(from, way, selects) || selects)) return;
+  if (m_extras.leave) m_extras.leave(exit);
+}
+
+bool CInplaceEditor::MoveByStep(CaretPlaces::Place from, CaretPlaces::Way way, bool selects) {
+  using Way = CaretPlaces::Way;
+  using Kind = CaretPlaces::Step::Kind;
+  const bool isAside = way == Way::Left || way == Way::Right;
+  std::optional<float> goal = m_goal;
+  const CaretPlaces::Step step = Places()->StepFrom(from, way, goal);
+  if (step.kind == Kind::Stay) {
+    // To the text's own ends, where no neighbour waits.
+    if (!m_extras.leave && !selects) PutCaret({way == Way::Up ? 0 : ShownPlace(Words().size())}, false);
+    return false;
+  }
+  const bool isBack = step.kind == Kind::Back || (step.kind == Kind::To && step.to.position < from.position);
+  QTextCursor cursor = textCursor();
+  bool hasMoved = true;
+  if (isAside && cursor.hasSelection() && !selects) {
+    PutCaret({ShownPlace(isBack ? cursor.selectionStart() : cursor.selectionEnd())}, false);
+  } else if (step.kind == Kind::To) {
+    PutCaret(step.to, selects);
+  } else {
+    hasMoved = cursor.movePosition(isBack ? QTextCursor::PreviousCharacter : QTextCursor::NextCharacter,
+                                   selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor);
+    if (hasMoved) setTextCursor(cursor);
+  }
+  // Every move of the caret forgets it.
+  m_goal = isAside ? std::nullopt : goal;
+  return hasMoved;
 }
 
 void CInplaceEditor::MoveByParagraph(bool isBack, bool selects) {

@@ -150,6 +150,12 @@ private:
   void PutCaret(CaretPlaces::Place shown, bool selects);
   void PutCaretAt(PointF at, bool selects);
   bool MoveCaret(const QKeyEvent& event);
+  // False where there is nowhere to go.
+  bool LeaveByTab(EditorExit exit);
+  // Leaves for that neighbour where all is marked, or where no letter or line is left that way.
+  void MoveByArrow(CaretPlaces::Place from, CaretPlaces::Way way, EditorExit exit, bool selects);
+  // False when the text ends there.
+  bool MoveByStep(CaretPlaces::Place from, CaretPlaces::Way way, bool selects);
   void MoveByParagraph(bool isBack, bool selects);
   // As far as the view reaches.
   void MoveByPage(CaretPlaces::Place from, CaretPlaces::Way way, bool selects);

@@ -1,6 +1,5 @@
 #include "AlikeObjects.h"
 
-#include "core/platform/MetafileFiles.h"
 #include "objects/calendar/CalendarObject.h"
 #include "objects/chart/GraphObject.h"
 #include "objects/connector/Connector.h"
@@ -9,6 +8,7 @@
 #include "objects/table/TableObject.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
+#include "samples/MetafileFiles.h"
 
 namespace {
 

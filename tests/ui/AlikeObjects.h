@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/laws/Subjects.h"
+#include "samples/Subjects.h"
 
 // Two objects of each kind, which differ in what no command may level: in their colours, words and numbers.
 

@@ -12,13 +12,20 @@ constexpr int kSlant = -60, kUpright = -90;
 constexpr float kFewestEms = 2;
 constexpr float kMostLines = 3;
 
-std::vector<CategoryLabels::Label> AllLabels(const ChartSettings& chart, const ChartTraits& traits) {
-  const bool areNamed = chart.categoryLabelsAreText || traits.alwaysNamesCategories;
+using Labels = std::vector<CategoryLabels::Label>;
+
+// Names say what a category is; numbers only count on.
+bool AreNamed(const ChartSettings& chart) {
+  return chart.categoryLabelsAreText || TraitsOf(chart.chartKind).alwaysNamesCategories;
+}
+
+Labels AllLabels(const ChartSettings& chart) {
+  const ChartTraits& traits = TraitsOf(chart.chartKind);
   const int step = traits.alwaysNamesCategories ? 1 : std::max(1, chart.categoryNumberStep);
-  std::vector<CategoryLabels::Label> labels;
+  Labels labels;
   for (int i = 0; i < chart.categoryCount; i += step) {
     const int number = chart.firstCategoryNumber + i;
-    if (areNamed)
+    if (AreNamed(chart))
       labels.push_back({i, chart.categories[i].label});
     else if (number != 0 || i > 0 || !traits.hidesZeroLabel)
       labels.push_back({i, QString::number(number)});
@@ -27,7 +34,7 @@ std::vector<CategoryLabels::Label> AllLabels(const ChartSettings& chart, const C
 }
 
 // Keeps every so many, so that each has the room it needs.
-void ThinOut(std::vector<CategoryLabels::Label>& labels, float room, float needed) {
+void ThinOut(Labels& labels, float room, float needed) {
   const auto every = static_cast<size_t>(std::max(1.0f, std::ceil(needed / std::max(room, 0.01f))));
   if (every == 1) return;
   for (size_t i = 0; i * every < labels.size(); ++i) labels[i] = labels[i * every];
@@ -42,71 +49,83 @@ QString WithBreaks(const Font& font, const QString& text, float width) {
   return lines.join(u'\n');
 }
 
-}  // namespace
-
-CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room) {
-  const ChartTraits& traits = TraitsOf(chart.chartKind);
-  const Font font = ToFont(chart.axisLabelLetters);
-  CategoryLabels result;
-  std::vector<CategoryLabels::Label>& labels = result.labels;
-  labels = AllLabels(chart, traits);
-  if (labels.empty()) return result;
-  const float pitch =
-      room.pitch *
-      static_cast<float>(labels.size() > 1 ? labels[1].category - labels[0].category : chart.categoryCount);
-  const float line = MeasureText(font, QStringLiteral("0")).height;
+// What all labels have and need, as each stands on one line.
+struct LabelSizes {
+  Font font;
+  float pitch;  // from one to the next
+  float line;   // the height of one
   float widest = 0, longestWord = 0;
-  for (const CategoryLabels::Label& label : labels) {
-    widest = std::max(widest, MeasureText(font, label.text).width);
-    longestWord = std::max(longestWord, LongestWord(font, label.text));
-  }
 
-  if (traits.isHorizontal) {
-    ThinOut(labels, pitch, line);
-    result.width = result.reach = std::min(widest, std::max(room.reach, kFewestEms * font.size));
-    for (CategoryLabels::Label& label : labels) label.text = Shorten(font, label.text, {result.width, pitch});
-    return result;
-  }
-  const bool isTurned = chart.xLabelAngle == kSlant || chart.xLabelAngle == kUpright;
-  if (chart.xLabelAngle != 0 && !isTurned) {
-    labels.clear();
-    return result;
-  }
-  const bool areNamed = chart.categoryLabelsAreText || traits.alwaysNamesCategories;
-  result.angle = chart.xLabelAngle;
-  result.width = widest;
-  result.reach = line;
-  if (!isTurned && widest > pitch) {
-    if (!areNamed) {
-      ThinOut(labels, pitch, widest);
-      return result;
+  LabelSizes(const ChartSettings& chart, const LabelRoom& room, const Labels& labels)
+      : font(ToFont(chart.axisLabelLetters)),
+        pitch(room.pitch * static_cast<float>(labels.size() > 1 ? labels[1].category - labels[0].category
+                                                                : chart.categoryCount)),
+        line(MeasureText(font, QStringLiteral("0")).height) {
+    for (const CategoryLabels::Label& label : labels) {
+      widest = std::max(widest, MeasureText(font, label.text).width);
+      longestWord = std::max(longestWord, LongestWord(font, label.text));
     }
-    // Names are more than numbers that follow one another: they break or turn before any is left out.
-    if (longestWord <= pitch) {
-      result.width = pitch;
-      for (CategoryLabels::Label& label : labels) {
-        label.text = Shorten(font, label.text, {pitch, room.reach});
-        result.reach = std::max(result.reach, MeasureText(font, label.text, pitch).height);
-      }
-      return result;
-    }
-    result.angle = kSlant;
   }
-  if (result.angle == 0) return result;
-  const double turn = -result.angle * std::numbers::pi / 180;
+};
+
+CategoryLabels StandBesideAxis(Labels labels, const LabelSizes& sizes, const LabelRoom& room) {
+  ThinOut(labels, sizes.pitch, sizes.line);
+  const float width = std::min(sizes.widest, std::max(room.reach, kFewestEms * sizes.font.size));
+  for (CategoryLabels::Label& label : labels)
+    label.text = Shorten(sizes.font, label.text, {width, sizes.pitch});
+  return {.labels = std::move(labels), .width = width, .reach = width};
+}
+
+CategoryLabels StandOnOneLine(Labels labels, const LabelSizes& sizes) {
+  ThinOut(labels, sizes.pitch, sizes.widest);
+  return {.labels = std::move(labels), .width = sizes.widest, .reach = sizes.line};
+}
+
+CategoryLabels BreakBetweenWords(Labels labels, const LabelSizes& sizes, const LabelRoom& room) {
+  float reach = sizes.line;
+  for (CategoryLabels::Label& label : labels) {
+    label.text = Shorten(sizes.font, label.text, {sizes.pitch, room.reach});
+    reach = std::max(reach, MeasureText(sizes.font, label.text, sizes.pitch).height);
+  }
+  return {.labels = std::move(labels), .width = sizes.pitch, .reach = reach};
+}
+
+CategoryLabels Turn(Labels labels, int angle, const LabelSizes& sizes, const LabelRoom& room) {
+  const double turn = -angle * std::numbers::pi / 180;
   const auto sine = static_cast<float>(std::sin(turn)), cosine = static_cast<float>(std::cos(turn));
-  ThinOut(labels, pitch, line / sine);
+  const float line = sizes.line;
+  ThinOut(labels, sizes.pitch, line / sine);
   // Names that are too long for one line take as many as lie side by side.
   const auto roomFor = [&](float lines) { return (room.reach - lines * line * cosine) / sine; };
-  const float lines = widest > roomFor(1) ? std::clamp(std::floor(pitch * sine / line), 1.0f, kMostLines) : 1;
-  const float longest = std::max(roomFor(lines), kFewestEms * font.size);
+  const float lines =
+      sizes.widest > roomFor(1) ? std::clamp(std::floor(sizes.pitch * sine / line), 1.0f, kMostLines) : 1;
+  const float longest = std::max(roomFor(lines), kFewestEms * sizes.font.size);
   for (CategoryLabels::Label& label : labels) {
     // The first ones must not leave the chart.
     const float before = room.before + (static_cast<float>(label.category) + 0.5f) * room.pitch;
     const float length = std::min(longest, (before - (lines - 1) * line / 2) / cosine);
-    label.text = WithBreaks(font, Shorten(font, label.text, {length, lines * line}), length);
+    label.text = WithBreaks(sizes.font, Shorten(sizes.font, label.text, {length, lines * line}), length);
   }
-  result.lowered = (lines - 1) * line * cosine / 2;
-  result.reach = std::min(widest, longest) * sine + lines * line * cosine;
-  return result;
+  return {.labels = std::move(labels),
+          .angle = angle,
+          .width = sizes.widest,
+          .reach = std::min(sizes.widest, longest) * sine + lines * line * cosine,
+          .lowered = (lines - 1) * line * cosine / 2};
+}
+
+}  // namespace
+
+CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room) {
+  Labels labels = AllLabels(chart);
+  if (labels.empty()) return {};
+  const LabelSizes sizes(chart, room, labels);
+  if (TraitsOf(chart.chartKind).isHorizontal) return StandBesideAxis(std::move(labels), sizes, room);
+  const int angle = chart.xLabelAngle;
+  if (angle == kSlant || angle == kUpright) return Turn(std::move(labels), angle, sizes, room);
+  // Others show none.
+  if (angle != 0) return {};
+  // Names are more than numbers that follow one another: they break or turn before any is left out.
+  if (sizes.widest <= sizes.pitch || !AreNamed(chart)) return StandOnOneLine(std::move(labels), sizes);
+  if (sizes.longestWord <= sizes.pitch) return BreakBetweenWords(std::move(labels), sizes, room);
+  return Turn(std::move(labels), kSlant, sizes, room);
 }

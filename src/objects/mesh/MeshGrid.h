@@ -125,6 +125,21 @@ private:
   LineEnd EndOn(MeshAxis axis, int line, int patch, double place) const;
   int AnchorsMissing(MeshAxis axis, int patch, double place) const;
   int MakeAnchor(const LineEnd& end);
+  // What AddLine() adds, in the order in which it comes to be.
+  struct NewLine {
+    MeshAxis axis;
+    int patch;
+    double place;
+    std::vector<MeshNode> nodes = {};
+    std::vector<int> anchors = {};
+  };
+  // On the crossing lines, in the colours that one sees there.
+  void PlaceNodes(NewLine& line) const;
+  void RunAlongSurface(NewLine& line) const;
+  // They keep their way; those of the border are the outline's.
+  void CutCrossingLines(NewLine& line);
+  void AnchorEnds(NewLine& line);
+  void Insert(const NewLine& line);
 
   void LayFirstNodes();
   // Border nodes follow their anchors.

@@ -66,20 +66,18 @@ bool MeshGrid::HasRoomForCross(int row, int column, Vector place) const {
          m_outline.Room();
 }
 
-void MeshGrid::AddLine(MeshAxis axis, int patch, double place) {
-  if (patch < 0 || patch >= Count(axis) || !HasRoomFor(axis, patch, place)) return;
-  const MeshAxis crossing = Other(axis);
-  const MeshSide ahead = AheadOn(axis), back = BackOn(axis), on = AheadOn(crossing), off = BackOn(crossing);
-  const int last = Count(crossing);
+void MeshGrid::PlaceNodes(NewLine& line) const {
+  const MeshAxis axis = line.axis;
+  const int patch = line.patch;
+  const double place = line.place;
+  const int last = Count(Other(axis));
   const PatchMesh mesh = Patches();
   const PatchColours colours(mesh);
-
-  std::vector<MeshNode> added(last + 1);
   for (int i = 0; i <= last; ++i) {
-    MeshNode& node = added[i];
-    MeshNode &before = m_nodes[IndexOf(axis, patch, i)], &after = m_nodes[IndexOf(axis, patch + 1, i)];
-    node.at = ToPoint(Side(crossing, i, patch).At(place));
+    MeshNode node;
+    node.at = ToPoint(Side(Other(axis), i, patch).At(place));
     node.handles.fill(node.at);
+    const MeshNode &before = m_nodes[IndexOf(axis, patch, i)], &after = m_nodes[IndexOf(axis, patch + 1, i)];
     if (before.hasColour && after.hasColour) {
       const int next = std::min(i, last - 1);
       const double end = i - next;
@@ -91,45 +89,74 @@ void MeshGrid::AddLine(MeshAxis axis, int patch, double place) {
       node.hasColour = 1;
       node.spread = (before.spread + after.spread) / 2;
     }
+    line.nodes.push_back(node);
   }
-  for (int i = 0; i < last; ++i) {
+}
+
+void MeshGrid::RunAlongSurface(NewLine& line) const {
+  const MeshAxis axis = line.axis;
+  const int patch = line.patch;
+  const double place = line.place;
+  const MeshAxis crossing = Other(axis);
+  for (int i = 0; i < Count(crossing); ++i) {
     const LineSlopes slopes(Side(axis, patch, i), Side(axis, patch + 1, i), Side(crossing, i, patch),
                             Side(crossing, i + 1, patch), place);
-    added[i].Handle(ahead) = ToPoint(Vector(added[i].at) + slopes.atStart * (1.0 / 3));
-    added[i + 1].Handle(back) = ToPoint(Vector(added[i + 1].at) - slopes.atEnd * (1.0 / 3));
+    MeshNode &from = line.nodes[i], &to = line.nodes[i + 1];
+    from.Handle(AheadOn(axis)) = ToPoint(Vector(from.at) + slopes.atStart * (1.0 / 3));
+    to.Handle(BackOn(axis)) = ToPoint(Vector(to.at) - slopes.atEnd * (1.0 / 3));
   }
-  for (int i = 1; i < last; ++i) {
-    MeshNode &before = m_nodes[IndexOf(axis, patch, i)], &after = m_nodes[IndexOf(axis, patch + 1, i)];
+}
+
+void MeshGrid::CutCrossingLines(NewLine& line) {
+  const MeshSide on = AheadOn(Other(line.axis)), off = BackOn(Other(line.axis));
+  for (int i = 1; i < Count(Other(line.axis)); ++i) {
+    MeshNode &before = m_nodes[IndexOf(line.axis, line.patch, i)], &node = line.nodes[i],
+             &after = m_nodes[IndexOf(line.axis, line.patch + 1, i)];
     const Bezier whole{before.at, before.Handle(on), after.Handle(off), after.at};
-    const Bezier first = whole.Part(0, place), second = whole.Part(place, 1);
+    const Bezier first = whole.Part(0, line.place), second = whole.Part(line.place, 1);
     before.Handle(on) = ToPoint(first.control1);
-    added[i].Handle(off) = ToPoint(first.control2);
-    added[i].Handle(on) = ToPoint(second.control1);
+    node.Handle(off) = ToPoint(first.control2);
+    node.Handle(on) = ToPoint(second.control1);
     after.Handle(off) = ToPoint(second.control2);
   }
+}
 
-  std::vector<int> anchors(last + 1, -1);
-  anchors.front() = MakeAnchor(EndOn(crossing, 0, patch, place));
+void MeshGrid::AnchorEnds(NewLine& line) {
+  const MeshAxis crossing = Other(line.axis);
+  const int last = Count(crossing);
+  line.anchors.assign(last + 1, -1);
   // The second one may number the first anew.
-  m_anchors.push_back(anchors.front());
-  anchors.back() = MakeAnchor(EndOn(crossing, last, patch, place));
-  anchors.front() = m_anchors.back();
+  m_anchors.push_back(MakeAnchor(EndOn(crossing, 0, line.patch, line.place)));
+  line.anchors.back() = MakeAnchor(EndOn(crossing, last, line.patch, line.place));
+  line.anchors.front() = m_anchors.back();
   m_anchors.pop_back();
+}
 
+void MeshGrid::Insert(const NewLine& line) {
+  const bool isRow = line.axis == MeshAxis::Rows;
   const int oldColumns = m_columns;
   const std::vector<MeshNode> oldNodes = std::exchange(m_nodes, {});
   const std::vector<int> oldAnchors = std::exchange(m_anchors, {});
-  ++(axis == MeshAxis::Rows ? m_rows : m_columns);
+  ++(isRow ? m_rows : m_columns);
   for (int row = 0; row <= m_rows; ++row) {
     for (int column = 0; column <= m_columns; ++column) {
-      const int line = axis == MeshAxis::Rows ? row : column, i = axis == MeshAxis::Rows ? column : row;
-      const int former = (row - (axis == MeshAxis::Rows && row > patch)) * (oldColumns + 1) + column -
-                         (axis == MeshAxis::Columns && column > patch);
-      const bool isNew = line == patch + 1;
-      m_nodes.push_back(isNew ? added[i] : oldNodes[former]);
-      m_anchors.push_back(isNew ? anchors[i] : oldAnchors[former]);
+      const int number = isRow ? row : column, i = isRow ? column : row;
+      const bool isNew = number == line.patch + 1, isBehind = number > line.patch;
+      const int former = (row - (isRow && isBehind)) * (oldColumns + 1) + column - (!isRow && isBehind);
+      m_nodes.push_back(isNew ? line.nodes[i] : oldNodes[former]);
+      m_anchors.push_back(isNew ? line.anchors[i] : oldAnchors[former]);
     }
   }
+}
+
+void MeshGrid::AddLine(MeshAxis axis, int patch, double place) {
+  if (patch < 0 || patch >= Count(axis) || !HasRoomFor(axis, patch, place)) return;
+  NewLine line{axis, patch, place};
+  PlaceNodes(line);
+  RunAlongSurface(line);
+  CutCrossingLines(line);
+  AnchorEnds(line);
+  Insert(line);
   FollowOutline();
 }
 

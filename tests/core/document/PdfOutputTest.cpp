@@ -4,13 +4,13 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
-#include "../platform/MetafileFiles.h"
 #include "document/PagePainter.h"
 #include "document/Paper.h"
 #include "document/PdfOutput.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
+#include "samples/MetafileFiles.h"
 
 namespace {
 

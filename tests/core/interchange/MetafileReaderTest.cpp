@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "../platform/MetafileFiles.h"
 #include "document/PageState.h"
 #include "interchange/EmfWriter.h"
 #include "interchange/MetafileReader.h"
@@ -8,6 +7,7 @@
 #include "objects/text/TextObject.h"
 #include "platform/Canvas.h"
 #include "platform/metafile/Metafile.h"
+#include "samples/MetafileFiles.h"
 
 namespace {
 

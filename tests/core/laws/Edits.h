@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "Subjects.h"
+#include "samples/Subjects.h"
 
 // What people do to an object that leaves the rest of it alone, by the functions that commands and tools use.
 // No word, colour or piece that an edit doesn't mean may differ afterwards.

@@ -1,8 +1,8 @@
 #include "SameDocument.h"
-#include "Subjects.h"
 #include "document/EditStep.h"
 #include "document/editing/TextEditing.h"
 #include "objects/text/CaretPlaces.h"
+#include "samples/Subjects.h"
 
 // What a new kind of object can forget without anybody seeing it at once.
 

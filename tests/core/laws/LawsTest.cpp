@@ -8,11 +8,11 @@
 #include "Edits.h"
 #include "SameDocument.h"
 #include "SeenPicture.h"
-#include "Subjects.h"
 #include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/editing/GroupEditing.h"
 #include "platform/About.h"
+#include "samples/Subjects.h"
 
 // Every kind of object in every look and position keeps the same few laws. `tools/laws` tries all of them,
 // the usual tests a part: each law on each object, in one of the positions.

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "core/laws/Subjects.h"
 #include "document/PageState.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/ShapeTable.h"
 #include "objects/text/TextArtObject.h"
+#include "samples/Subjects.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 #include <random>
 
-#include "MetafileFiles.h"
 #include "interchange/EmfWriter.h"
 #include "platform/Canvas.h"
 #include "platform/metafile/Metafile.h"
+#include "samples/MetafileFiles.h"
 
 namespace {
 

@@ -1,9 +1,10 @@
+#include <array>
+
 #include "objects/table/designs/DesignItems.h"
 
 namespace {
 
-constexpr TableShapeId kRowOfBoxes = 760, kRightStack = 761, kLeftStack = 762, kBracket = 763,
-                       kRowOfCircles = 764, kFanOfCircles = 765;
+constexpr TableShapeId kRowOfBoxes = 760, kRowOfCircles = 764, kFanOfCircles = 765;
 
 // One row of the table as the diagram shows it.
 struct Branch {
@@ -11,67 +12,85 @@ struct Branch {
   std::vector<PointF> connector;
 };
 
+// Lines are sharp on whole units.
+PointF At(float x, float y) { return {std::trunc(x), std::trunc(y)}; }
+RectF BoxAt(float x, float y, float width, float height) {
+  return {std::trunc(x), std::trunc(y), std::trunc(width), std::trunc(height)};
+}
+
+// The room that the branches share.
+struct BranchRoom {
+  float width, height, count, rowHeight;
+
+  explicit BranchRoom(const CTableObject& table)
+      : width(DesignBox(table).width),
+        height(DesignBox(table).height),
+        count(static_cast<float>(table.RowCount())),
+        rowHeight(table.m_rows.front().size) {}
+
+  float Middle() const { return std::floor(height / 2); }
+  // In a row along the bottom: how wide each is, with half of that between them, and its middle.
+  float ShareOfRow() const { return width / (1.5f * count - 0.5f); }
+  float Across(float row) const { return ShareOfRow() / 2 + 1.5f * ShareOfRow() * row; }
+  // The middle of one that is stacked from the bottom.
+  float Upwards(float row) const { return height - rowHeight / 2 - 1.5f * rowHeight * row; }
+  // The line of a stack begins at the top edge, or at the last box where that stands above.
+  float TopOfStack() const { return std::min(0.f, height - (1.5f * count - 1) * rowHeight); }
+  // In even bands: the middle of one, and the size that leaves room between them.
+  float Band(float row) const { return height * (row + 0.5f) / count; }
+  float SizeInBand() const { return std::min(rowHeight / 2, 0.9f * height / count); }
+};
+
+Branch BoxInRow(const BranchRoom& room, float row) {
+  const float across = room.Across(row), share = room.ShareOfRow(), top = room.height - room.rowHeight;
+  return {BoxAt(across - share / 2, top, share, room.rowHeight),
+          {At(room.width / 2, 0), At(room.width / 2, top / 2), At(across, top / 2), At(across, top)}};
+}
+
+Branch BoxOfRightStack(const BranchRoom& room, float row) {
+  const float third = room.width / 3, y = room.Upwards(row);
+  Branch branch{BoxAt(third, y - room.rowHeight / 2, 2 * room.width / 3, room.rowHeight),
+                {At(0, y), At(third, y)}};
+  if (row == 0) branch.connector.insert(branch.connector.begin(), At(0, room.TopOfStack()));
+  return branch;
+}
+
+Branch BoxOfLeftStack(const BranchRoom& room, float row) {
+  const float end = 2 * room.width / 3, y = room.Upwards(row);
+  Branch branch{BoxAt(0, y - room.rowHeight / 2, end, room.rowHeight), {At(end, y), At(room.width, y)}};
+  if (row == 0) branch.connector.push_back(At(room.width, room.TopOfStack()));
+  return branch;
+}
+
+Branch BoxAtBracket(const BranchRoom& room, float row) {
+  const float left = room.width / 2, spine = 0.35f * left, y = room.Band(row), size = room.SizeInBand();
+  return {BoxAt(left, y - size / 2, left, size),
+          {At(0, room.Middle()), At(spine, room.Middle()), At(spine, y), At(left, y)}};
+}
+
+Branch CircleInRow(const BranchRoom& room, float row) {
+  const float across = room.Across(row);
+  // With room between them.
+  const float size =
+      std::min(room.count == 1 ? 0.35f * room.height : room.rowHeight, 1.4f * room.ShareOfRow());
+  return {{across - size / 2, room.height - size, size, size},
+          {At(room.width / 2, 0), At(across, room.height - size)}};
+}
+
+Branch CircleOfFan(const BranchRoom& room, float row) {
+  const float left = room.width / 2, y = room.Band(row), size = room.SizeInBand();
+  return {{left, y - size / 2, size, size}, {At(0, room.Middle()), At(left, y)}};
+}
+
 std::vector<Branch> Branches(const CTableObject& table) {
-  const RectF frame = DesignBox(table);
-  const auto count = static_cast<float>(table.RowCount());
-  const float width = frame.width, height = frame.height, middle = std::floor(height / 2);
-  const float rowHeight = table.m_rows.front().size;
-  const float boxWidth = width / (1.5f * count - 0.5f);
-  // Lines are sharp on whole units.
-  const auto whole = [](const RectF& box) {
-    return RectF{std::trunc(box.x), std::trunc(box.y), std::trunc(box.width), std::trunc(box.height)};
-  };
-  const auto at = [](float x, float y) { return PointF{std::trunc(x), std::trunc(y)}; };
+  // By the number of the design, from kRowOfBoxes on.
+  constexpr std::array kDiagrams{BoxInRow,     BoxOfRightStack, BoxOfLeftStack,
+                                 BoxAtBracket, CircleInRow,     CircleOfFan};
+  const auto branchOf = kDiagrams.at(static_cast<size_t>(table.m_shapeId - kRowOfBoxes));
+  const BranchRoom room(table);
   std::vector<Branch> branches;
-  for (int i = 0; i < table.RowCount(); ++i) {
-    const auto row = static_cast<float>(i);
-    const float across = boxWidth / 2 + 1.5f * boxWidth * row;              // in a row along the bottom
-    const float upwards = height - rowHeight / 2 - 1.5f * rowHeight * row;  // stacked from the bottom
-    const float band = height * (row + 0.5f) / count;                       // in even bands
-    const float inBand = std::min(rowHeight / 2, 0.9f * height / count);    // with room between them
-    // Their line begins at the top edge, or at the last box where that stands above.
-    const float start = std::min(0.f, height - (1.5f * count - 1) * rowHeight);
-    switch (table.m_shapeId) {
-      case kRowOfBoxes: {
-        const float top = height - rowHeight;
-        branches.push_back(
-            {whole({across - boxWidth / 2, top, boxWidth, rowHeight}),
-             {at(width / 2, 0), at(width / 2, top / 2), at(across, top / 2), at(across, top)}});
-        break;
-      }
-      case kRightStack: {
-        std::vector<PointF> connector{at(0, upwards), at(width / 3, upwards)};
-        if (i == 0) connector.insert(connector.begin(), at(0, start));
-        branches.push_back(
-            {whole({width / 3, upwards - rowHeight / 2, 2 * width / 3, rowHeight}), std::move(connector)});
-        break;
-      }
-      case kLeftStack: {
-        std::vector<PointF> connector{at(2 * width / 3, upwards), at(width, upwards)};
-        if (i == 0) connector.push_back(at(width, start));
-        branches.push_back(
-            {whole({0, upwards - rowHeight / 2, 2 * width / 3, rowHeight}), std::move(connector)});
-        break;
-      }
-      case kBracket: {
-        const float spine = 0.35f * width / 2;
-        branches.push_back({whole({width / 2, band - inBand / 2, width / 2, inBand}),
-                            {at(0, middle), at(spine, middle), at(spine, band), at(width / 2, band)}});
-        break;
-      }
-      case kRowOfCircles: {
-        // With room between them.
-        const float size = std::min(table.RowCount() == 1 ? 0.35f * height : rowHeight, 1.4f * boxWidth);
-        branches.push_back(
-            {{across - size / 2, height - size, size, size}, {at(width / 2, 0), at(across, height - size)}});
-        break;
-      }
-      case kFanOfCircles:
-        branches.push_back(
-            {{width / 2, band - inBand / 2, inBand, inBand}, {at(0, middle), at(width / 2, band)}});
-        break;
-    }
-  }
+  for (int row = 0; row < table.RowCount(); ++row)
+    branches.push_back(branchOf(room, static_cast<float>(row)));
   return branches;
 }
 
@@ -181,5 +200,5 @@ void PaintShape(const CTableObject& table, Canvas& canvas) {
 
 }  // namespace
 
-const DesignFamily kHeadingDiagrams{760, 765, Fields, Paint};
+const DesignFamily kHeadingDiagrams{kRowOfBoxes, kFanOfCircles, Fields, Paint};
 const DesignFamily kSingleShapes{766, 768, ShapeField, PaintShape};
