@@ -62,7 +62,8 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
   if (given) {
     copied = given.get();
     const CTableObject* table = page.Current<CTableObject>();
-    if (table && !page.Selected().cells.HasCells() && IsEmpty(*table)) page.PickOfTable({CellPick::Kind::Cells, {}});
+    if (table && !page.Selected().cells.HasCells() && IsEmpty(*table))
+      page.PickOfTable({CellPick::Kind::Cells, {}});
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
   const bool areWords = given && !text.IsTable();
