@@ -122,18 +122,19 @@ void OnCalendarHolidays(Workspace& workspace) {
   std::vector<Holiday> shown = marked, added = CurrentSettings().publicHolidays;
   std::erase_if(added, [&](const Holiday& day) { return Has(marked, day); });
   AddMissing(shown, added);
-  std::vector<std::vector<Holiday>> each{shown};
+  // Behind what the dialog shows, the days of each calendar.
+  std::vector<std::vector<Holiday>> lists{shown};
   for (const CCalendarObject* one : calendars) {
-    each.push_back(one->holidays.empty() ? marked : one->holidays);
-    AddMissing(each.back(), added);
+    lists.push_back(one->holidays.empty() ? marked : one->holidays);
+    AddMissing(lists.back(), added);
   }
-  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), WordsOf(*calendar).months, each)) return;
-  if (!std::ranges::is_permutation(each.front(), shown)) {
-    ChangeSettings([&](Settings& own) { own.publicHolidays = each.front(); });
+  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), WordsOf(*calendar).months, lists)) return;
+  if (!std::ranges::is_permutation(lists.front(), shown)) {
+    ChangeSettings([&](Settings& own) { own.publicHolidays = lists.front(); });
     StoreChangedSettings(workspace);
   }
   ChangeCalendars(document,
-                  [days = each.begin()](CalendarNames& names) mutable { names.holidays = *++days; });
+                  [own = lists.begin() + 1](CalendarNames& names) mutable { names.holidays = *own++; });
 }
 
 void OnNextYear(Workspace& workspace) { ShowNextYear(workspace.Document()); }

@@ -12,14 +12,18 @@ QString PlainText(QString menuText) {
 
 QString CommandName(const Command& command) { return PlainText(QObject::tr(command.text)); }
 
+static bool SaysWhyDisabled(const Command& command, bool isEnabled) {
+  return !isEnabled && *command.whyDisabled;
+}
+
 // After a line break some prompts have another name, which the toolbars of old showed.
 QString CommandPrompt(const Command& command, bool isEnabled) {
-  const bool saysWhy = !isEnabled && *command.whyDisabled;
-  return QObject::tr(saysWhy ? command.whyDisabled : command.prompt).section(u'\n', 0, 0);
+  return QObject::tr(SaysWhyDisabled(command, isEnabled) ? command.whyDisabled : command.prompt)
+      .section(u'\n', 0, 0);
 }
 
 QString CommandToolTip(const Command& command, bool isEnabled) {
-  if (!isEnabled && *command.whyDisabled)
+  if (SaysWhyDisabled(command, isEnabled))
     return CommandName(command) + u'\n' + CommandPrompt(command, isEnabled);
   const QString key = CommandKey(command);
   return key.isEmpty() ? CommandName(command) : QStringLiteral("%1 (%2)").arg(CommandName(command), key);

@@ -31,16 +31,8 @@ void OnTextureFill(Workspace& workspace) {
   if (!chosen.isEmpty()) ApplyTextureFillToSelection(page, chosen);
 }
 
-// The gradient's handles can be dragged next. They are those of the current object.
-void ShowFillHandles(Workspace& workspace, const CDiagramObject* object) {
-  if (!object) return;
-  Page& page = workspace.ActivePage();
-  if (object != page.Current()) page.Select(Selection{page.Selected().ids, object->m_id});
-  workspace.View().SetTool(ToolId::ActiveFill);
-}
-
 void OnActiveFill(Workspace& workspace) {
-  ShowFillHandles(workspace, ShownObject(workspace.ActivePage(), TakesActiveFill));
+  UseToolOn(workspace, *ShownObject(workspace.ActivePage(), TakesActiveFill), ToolId::ActiveFill);
 }
 
 void OnCustomFill(Workspace& workspace) {
@@ -52,8 +44,9 @@ void OnCustomFill(Workspace& workspace) {
     if (*fill != object.Fill()) TakeCustomFill(object, *fill);
     ++fill;
   });
+  // The gradient's handles can be dragged next.
   if (fills[shown].m_fillKind != FillKind::StepGradient)
-    ShowFillHandles(workspace, ShownObject(page, CanFillRichly));
+    UseToolOn(workspace, *ShownObject(page, CanFillRichly), ToolId::ActiveFill);
 }
 
 bool CanFade(const CDiagramObject& object) {

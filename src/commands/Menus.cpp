@@ -369,10 +369,9 @@ const std::vector<MenuItem>& MainMenu() {
 std::span<const ContextMenuRow> ContextMenus() { return kContextMenus; }
 
 const std::vector<MenuItem>& ContextMenuFor(const SelectionFacts& facts, ToolId tool) {
-  const ContextMenu menu = !facts.current ? ContextMenu::NoObject
-                           : facts.count > 1 || facts.current->IsGrouped()
-                               ? ContextMenu::SeveralObjects
-                               : MenuOf(*facts.current, tool);
+  const ContextMenu menu = !facts.current                                  ? ContextMenu::NoObject
+                           : facts.count > 1 || facts.current->IsGrouped() ? ContextMenu::SeveralObjects
+                                                                           : MenuOf(*facts.current, tool);
   return std::ranges::find(kContextMenus, menu, &ContextMenuRow::menu)->items;
 }
 

@@ -10,10 +10,7 @@ void OnMeshFill(Workspace& workspace) {
   const QString reason = ConvertToMesh(page);
   if (!reason.isEmpty()) workspace.Tell(reason);
   const CMeshObject* mesh = EditableMesh(ShownObject(page, ObjectKind::Mesh));
-  if (!mesh) return;
-  // The tool means the current one, and what was a mesh before needn't be that.
-  if (mesh != page.Current()) page.Select(Selection{page.Selected().ids, mesh->m_id});
-  workspace.View().SetTool(ToolId::Mesh);
+  if (mesh) UseToolOn(workspace, *mesh, ToolId::Mesh);
 }
 
 bool CanMeshFill(const SelectionFacts& facts) {

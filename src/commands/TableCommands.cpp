@@ -38,6 +38,12 @@ bool UsesAnyOf(const TableTraits& traits) {
 template <unsigned settings>
 constexpr auto kUses = IsTableWith<UsesAnyOf<settings>>;
 constexpr auto kIsGrid = IsTableWith<&TableTraits::IsGrid>;
+constexpr auto kHasColors = kUses<~0u>;
+constexpr auto kHasLines = kUses<kBorderSetting | kDashSetting>;
+constexpr auto kHasFonts = kUses<kLetterSetting | kRowLetterSetting>;
+constexpr auto kHasAlignment = kUses<kAlignmentSetting>;
+constexpr auto kHasColumnWidths = kUses<kColumnSizeSetting>;
+constexpr auto kHasRowHeights = kUses<kRowSizeSetting>;
 
 bool HasSubheadings(const CDiagramObject& object) {
   if (!IsTableWith<&TableTraits::IsStyledGrid>(object)) return false;
@@ -212,8 +218,8 @@ constexpr Command kCommands[] = {
      .text = "Color",
      .prompt = "Choose the colors of the table",
      .icon = "color-management",
-     .run = EditSettings<TableColors, kUses<~0u>, EditTableColors, TakeColors>,
-     .enabled = IsSelected<kUses<~0u>>},
+     .run = EditSettings<TableColors, kHasColors, EditTableColors, TakeColors>,
+     .enabled = IsSelected<kHasColors>},
     {.id = CommandId::SubheadingStyle,
      .text = "Subheading Style",
      .prompt = "Edit the subheadings",
@@ -223,33 +229,32 @@ constexpr Command kCommands[] = {
      .text = "Line Style",
      .prompt = "Choose the lines of the table",
      .icon = "format-border-style",
-     .run = EditSettings<TableLines, kUses<kBorderSetting | kDashSetting>, EditTableLines, TakeLines>,
-     .enabled = IsSelected<kUses<kBorderSetting | kDashSetting>>},
+     .run = EditSettings<TableLines, kHasLines, EditTableLines, TakeLines>,
+     .enabled = IsSelected<kHasLines>},
     {.id = CommandId::TableFont,
      .text = "Font",
      .prompt = "Choose the fonts of the table",
      .icon = "gtk-select-font",
-     .run =
-         EditSettings<TableFonts, kUses<kLetterSetting | kRowLetterSetting>, EditTableFonts, TakeTableFonts>,
-     .enabled = IsSelected<kUses<kLetterSetting | kRowLetterSetting>>},
+     .run = EditSettings<TableFonts, kHasFonts, EditTableFonts, TakeTableFonts>,
+     .enabled = IsSelected<kHasFonts>},
     {.id = CommandId::TableAlignment,
      .text = "Alignment",
      .prompt = "Align the columns",
      .icon = "format-justify-center",
-     .run = EditBands<kUses<kAlignmentSetting>, AskForAlignment>,
-     .enabled = IsSelected<kUses<kAlignmentSetting>>},
+     .run = EditBands<kHasAlignment, AskForAlignment>,
+     .enabled = IsSelected<kHasAlignment>},
     {.id = CommandId::ColumnWidth,
      .text = "Column Width",
      .prompt = "Set the width of the columns",
      .icon = "transform-scale-horizontal",
-     .run = EditBands<kUses<kColumnSizeSetting>, AskForColumnWidths>,
-     .enabled = IsSelected<kUses<kColumnSizeSetting>>},
+     .run = EditBands<kHasColumnWidths, AskForColumnWidths>,
+     .enabled = IsSelected<kHasColumnWidths>},
     {.id = CommandId::RowHeight,
      .text = "Row Height",
      .prompt = "Set the height of the rows",
      .icon = "transform-scale-vertical",
-     .run = EditBands<kUses<kRowSizeSetting>, AskForRowHeights>,
-     .enabled = IsSelected<kUses<kRowSizeSetting>>},
+     .run = EditBands<kHasRowHeights, AskForRowHeights>,
+     .enabled = IsSelected<kHasRowHeights>},
     {.id = CommandId::AddRow,
      .text = "Add Row",
      .prompt = "Add row to selected table object\nAdd row",

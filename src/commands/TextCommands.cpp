@@ -53,7 +53,7 @@ void OnHtmlText(Workspace& workspace) {
     StoreMarkup(page, markup);
 }
 
-// As a whole, whatever is marked in one.
+// Means the whole text, and tells so whoever has marked some of its words.
 template <auto edit, auto... how>
 void Edit(Workspace& workspace) {
   CInplaceEditor::EditWholeText(workspace, [](Page& page) { edit(page, how...); });

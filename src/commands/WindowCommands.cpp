@@ -69,8 +69,9 @@ constexpr Command Look(const char* text) {
           .checked = [](const Workspace&) { return CurrentLook() == static_cast<int>(id); }};
 }
 
-// Lives as long as the mode. A list without a help text ends that while the toolkit is still handling the click
-// with memory of the mode, so lists are not asked: the click ends the mode as everywhere else without a text.
+// Lives as long as the mode. A list without a help text ends that while the toolkit is still handling the
+// click with memory of the mode, so lists are not asked: the click ends the mode as everywhere else without a
+// text.
 class ListsAreNotAsked final : public QObject {
 public:
   ListsAreNotAsked() : QObject(qApp) { qApp->installEventFilter(this); }

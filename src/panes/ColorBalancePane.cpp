@@ -56,15 +56,16 @@ private:
   void Apply(int id) {
     const V& shown = m_form->GetValues();
     EditSelected(m_workspace.ActivePage(), kKinds, [&](CDiagramObject& object) {
-      V own = V::Of(object);
-      const V before = own;
+      const V before = V::Of(object);
+      V own = before;
       // Grey has no hue of its own.
       if (own.saturation == 0) own.hue = shown.hue;
       m_form->StoreChanges(own);
       V::Follow(id, own);
       // The colors of an image are factors: they mean nothing to other objects, nor do theirs to images.
       if (IsImage(object) != m_showsImage) {
-        const int alpha = std::exchange(own, before).alpha;
+        const int alpha = own.alpha;
+        own = before;
         own.alpha = alpha;
       }
       own.ApplyTo(object);

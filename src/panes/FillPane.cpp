@@ -16,7 +16,7 @@ struct GradientRow {
   FillKind kind;
   int style;
 };
-// Of several colours, from a dialog or the page. The pane has no button for it.
+// The pane has no button for gradients of many colours: they come from the custom fill or the page.
 constexpr int kColourToColour = 1, kManyColours = GradientStyle::kMultiStop;
 constexpr GradientRow kGradients[] = {{kColourToColour, FillKind::LinearGradient, 1},
                                       {kManyColours, FillKind::LinearGradient, GradientStyle::kMultiStop},

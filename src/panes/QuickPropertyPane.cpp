@@ -235,7 +235,9 @@ void CColorTableDlg::LoadFrom(const CDiagramObject*) {
   // Where there is none, as the next shape will have it.
   const DrawingStyle& next = m_workspace.Tools().style;
   StrokeValues stroke{next.outlineWidth, next.outlineColor};
-  if (const CDiagramObject* object = ShownObject(page, HasLine))
-    if (const auto line = LineOf(*object)) stroke = {line->m_outlineWidth, line->m_outlineColor};
+  if (const CDiagramObject* object = ShownObject(page, HasLine)) {
+    const OutlineStyle line = *LineOf(*object);
+    stroke = {line.m_outlineWidth, line.m_outlineColor};
+  }
   m_stroke->SetValues(stroke);
 }

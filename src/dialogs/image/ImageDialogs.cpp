@@ -9,14 +9,6 @@
 #include "panes/ColorBalance.h"
 #include "platform/ToolkitGeometry.h"
 
-namespace {
-
-const CImageObject& ShownImage(Workspace& workspace, const ObjectTest& canTake = HasPixels) {
-  return static_cast<const CImageObject&>(*ShownObject(workspace.ActivePage(), canTake));
-}
-
-}  // namespace
-
 void ShowImageColorBalanceDlg(Workspace& workspace) {
   const auto load = [](const CImageObject& image, ColorBalance& values) {
     values = ColorBalance::Of(image);
@@ -113,7 +105,7 @@ void TakeInnerFade(CImageObject& image, InnerFadeValues values) {
 void ShowImageEdgeFadeDlg(Workspace& workspace) {
   using V = EdgeFadeValues;
   using F = Fields<V>;
-  const CImageObject& image = ShownImage(workspace);
+  const CImageObject& image = *ShownImage(workspace.ActivePage());
   std::vector<Field<V>> fields{F::Number<&V::width>(1133, "Depth:", 0, 300).Unit(" (Pixels)"),
                                F::Number<&V::curve>(1403, "Intensity:", 1, 4),
                                F::Check<&V::left>(1136, "Left Edge"),
@@ -138,7 +130,7 @@ void ShowInnerFadeDlg(Workspace& workspace) {
   using V = InnerFadeValues;
   using F = Fields<V>;
   constexpr int kWholeImage = 1136, kIntensity = 1117;
-  const auto follow = [&image = ShownImage(workspace)](int id, V& values) {
+  const auto follow = [&image = *ShownImage(workspace.ActivePage())](int id, V& values) {
     if (id == kWholeImage && values.isWholeImage) LoadWholeImage(image, values);
     if (id != kWholeImage && id != kIntensity) values.isWholeImage = false;
   };
@@ -318,7 +310,7 @@ void ShowTornEdgeDlg(Workspace& workspace) {
                 PaintTornEdge),
             F::Number<&V::depth>(1134, "Size:", 0, 20).Unit(" (Pixels)")},
        .canTake = CanBeFramed,
-       .start = {TornEdge::AllSides, ShownImage(workspace, CanBeFramed).m_tornEdgeDepth},
+       .start = {TornEdge::AllSides, ShownImage(workspace.ActivePage(), CanBeFramed)->m_tornEdgeDepth},
        .load = LoadTornEdge,
        .take = TakeTornEdge});
 }
@@ -375,9 +367,9 @@ void ShowResizePhotoDlg(Workspace& workspace) {
   using V = SizeValues;
   using F = Fields<V>;
   Page& page = workspace.ActivePage();
-  const CDiagramObject* shown = ShownObject(page, IsReadable);
+  const CImageObject* shown = ShownImage(page, IsReadable);
   if (!shown) return workspace.Tell(QObject::tr("The picture's file can't be read."));
-  const Point size = static_cast<const CImageObject&>(*shown).PixelSize();
+  const Point size = shown->PixelSize();
   V values{size.x, size.y};
   int typed = 0;
   const bool isConfirmed =

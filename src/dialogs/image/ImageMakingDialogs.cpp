@@ -86,7 +86,7 @@ void ShowImageTraceDlg(Workspace& workspace) {
   std::vector<TracedImage> images;
   for (const ObjectPtr& image : MeantImages(workspace.ActivePage(), HasPixels))
     images.push_back({std::static_pointer_cast<const CImageObject>(image)});
-  const auto& image = static_cast<const CImageObject&>(*ShownObject(workspace.ActivePage(), HasPixels));
+  const CImageObject& image = *ShownImage(workspace.ActivePage());
   const Point size = image.PixelSize();
   V values;
   values.picture = PixelsToTrace(image, static_cast<double>(kPreview.width()) / std::max(size.x, 1));

@@ -16,7 +16,7 @@ using Photo = std::shared_ptr<const CImageObject>;
 // In drawing order.
 std::vector<Photo> SelectedPhotos(const Page& page) {
   std::vector<Photo> photos;
-  for (const ObjectPtr& object : MeantObjects(page, HasPixels))
+  for (const ObjectPtr& object : MeantImages(page, HasPixels))
     photos.push_back(std::static_pointer_cast<const CImageObject>(object));
   return photos;
 }

@@ -52,11 +52,10 @@ void ShowPhotoEffectDlg(Workspace& workspace) {
   std::vector<FormOption> options;
   for (const PhotoEffect& effect : PhotoEffects())
     options.push_back({effect.name, static_cast<int>(options.size())});
-  const auto& photo = static_cast<const CImageObject&>(*ShownObject(workspace.ActivePage(), HasPixels));
   EditImagesLive<V>(workspace, {.title = QObject::tr("Photo Effects"),
                                 .fields = {F::Samples<&V::effect>(
                                     "", 5, kThumbnail + QSize(16, kNameHeight + 4), options, PaintThumbnail)},
-                                .start = {0, MakeThumbnails(photo)},
+                                .start = {0, MakeThumbnails(*ShownImage(workspace.ActivePage()))},
                                 .take = [](CImageObject& image, const V& values) {
                                   PhotoEffects()[static_cast<size_t>(values.effect)].apply(image);
                                 }});

@@ -61,6 +61,23 @@ bool EditUsed(QWidget* parent, const char* title, const std::vector<Field<Values
   return true;
 }
 
+struct LetterIds {
+  int face, size, color, bold, italic;
+};
+
+// In one line.
+template <auto Letters>
+void AddLetters(std::vector<Field<TableFonts>>& fields, const char* label, const LetterIds& ids,
+                int largest) {
+  using L = ColoredLetters;
+  using F = Fields<TableFonts>;
+  fields.push_back(F::FontFace<kPart<Letters, &L::m_faceName>>(ids.face, label));
+  fields.push_back(F::Number<kPart<Letters, &L::m_fontSize>>(ids.size, "", 10, largest).Beside());
+  fields.push_back(F::Colour<kPart<Letters, &L::m_color>>(ids.color, "").Beside());
+  fields.push_back(F::Check<kPart<Letters, &L::m_bold>>(ids.bold, "Bold").Beside());
+  fields.push_back(F::Check<kPart<Letters, &L::m_italic>>(ids.italic, "Italic").Beside());
+}
+
 }  // namespace
 
 bool EditTableColors(QWidget* parent, std::vector<TableColors>& each, size_t shown,
@@ -117,33 +134,12 @@ bool EditTableLines(QWidget* parent, std::vector<TableLines>& each, size_t shown
 bool EditTableFonts(QWidget* parent, std::vector<TableFonts>& each, size_t shown,
                     const std::vector<TableShapeId>& kinds) {
   using T = TableFonts;
-  using L = ColoredLetters;
-  using F = Fields<T>;
-  return EditUsed<T>(
-      parent, "Table Font Selection",
-      {
-          F::FontFace<kPart<&T::m_titleLetters, &L::m_faceName>>(1159, "Title:"),
-          F::Number<kPart<&T::m_titleLetters, &L::m_fontSize>>(1133, "", 10, 60).Beside(),
-          F::Colour<kPart<&T::m_titleLetters, &L::m_color>>(1008, "").Beside(),
-          F::Check<kPart<&T::m_titleLetters, &L::m_bold>>(1136, "Bold").Beside(),
-          F::Check<kPart<&T::m_titleLetters, &L::m_italic>>(1354, "Italic").Beside(),
-          F::FontFace<kPart<&T::m_columnHeadingLetters, &L::m_faceName>>(1160, "Column\nSubheading:"),
-          F::Number<kPart<&T::m_columnHeadingLetters, &L::m_fontSize>>(1191, "", 10, 60).Beside(),
-          F::Colour<kPart<&T::m_columnHeadingLetters, &L::m_color>>(1004, "").Beside(),
-          F::Check<kPart<&T::m_columnHeadingLetters, &L::m_bold>>(1137, "Bold").Beside(),
-          F::Check<kPart<&T::m_columnHeadingLetters, &L::m_italic>>(1355, "Italic").Beside(),
-          F::FontFace<kPart<&T::m_rowHeadingLetters, &L::m_faceName>>(1161, "Row\nSubheading:"),
-          F::Number<kPart<&T::m_rowHeadingLetters, &L::m_fontSize>>(1194, "", 10, 60).Beside(),
-          F::Colour<kPart<&T::m_rowHeadingLetters, &L::m_color>>(1005, "").Beside(),
-          F::Check<kPart<&T::m_rowHeadingLetters, &L::m_bold>>(1139, "Bold").Beside(),
-          F::Check<kPart<&T::m_rowHeadingLetters, &L::m_italic>>(1357, "Italic").Beside(),
-          F::FontFace<kPart<&T::m_contentLetters, &L::m_faceName>>(1158, "Content:"),
-          F::Number<kPart<&T::m_contentLetters, &L::m_fontSize>>(1192, "", 10, 30).Beside(),
-          F::Colour<kPart<&T::m_contentLetters, &L::m_color>>(1193, "").Beside(),
-          F::Check<kPart<&T::m_contentLetters, &L::m_bold>>(1138, "Bold").Beside(),
-          F::Check<kPart<&T::m_contentLetters, &L::m_italic>>(1356, "Italic").Beside(),
-      },
-      each, shown, kinds);
+  std::vector<Field<T>> fields;
+  AddLetters<&T::m_titleLetters>(fields, "Title:", {1159, 1133, 1008, 1136, 1354}, 60);
+  AddLetters<&T::m_columnHeadingLetters>(fields, "Column\nSubheading:", {1160, 1191, 1004, 1137, 1355}, 60);
+  AddLetters<&T::m_rowHeadingLetters>(fields, "Row\nSubheading:", {1161, 1194, 1005, 1139, 1357}, 60);
+  AddLetters<&T::m_contentLetters>(fields, "Content:", {1158, 1192, 1193, 1138, 1356}, 30);
+  return EditUsed<T>(parent, "Table Font Selection", fields, each, shown, kinds);
 }
 
 bool AskForCellSplit(QWidget* parent, CellSplit& split) {

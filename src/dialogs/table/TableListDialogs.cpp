@@ -146,15 +146,15 @@ struct SetSizes {
 
 // But for rounding.
 template <class Bands>
-bool AreEven(const Bands& bands) {
+bool AreEven(const Bands& bands, SizeMode mode) {
   const auto [least, most] = std::ranges::minmax(bands, {}, &TableBand::size);
-  return most.size - least.size < 1;
+  return mode == SizeMode::Identical && most.size - least.size < 1;
 }
 
-// Asks for the sizes of the grid's rows or columns. `evenly` is what the box says at first.
+// `evenly` is what the box says at first.
 template <class Bands>
-std::optional<SetSizes> AskForSizes(QWidget* parent, const SizeTexts& texts, const Bands& bands,
-                                    const BandPlaces& places, bool evenly) {
+std::optional<SetSizes> RunSizeDialog(QWidget* parent, const SizeTexts& texts, const Bands& bands,
+                                      const BandPlaces& places, bool evenly) {
   ListDialog dialog(parent, texts.title, texts.listId, {{texts.nameColumn, 200}, {texts.sizeColumn, 100}});
   for (int i = 0; i < places.count; ++i) {
     const int place = places.PlaceOf(i);
@@ -201,8 +201,7 @@ std::optional<SetSizes> AskForSizes(QWidget* parent, const SizeTexts& texts, con
 // Answers whether that changes anything.
 template <class Bands>
 bool TakeSizes(Bands& bands, const BandPlaces& places, const SetSizes& set, SizeMode& mode) {
-  const bool wasEven = mode == SizeMode::Identical && AreEven(bands);
-  bool isChanged = set.evenly && *set.evenly != wasEven;
+  bool isChanged = set.evenly && *set.evenly != AreEven(bands, mode);
   for (const auto& [place, size] : set.sizes) {
     const int index = places.Find(place);
     if (index < 0 || std::abs(size - bands[static_cast<size_t>(index)].size) <= 0.01f) continue;
@@ -218,6 +217,34 @@ int TotalOf(const Bands& bands) {
   float sum = 0;
   for (const TableBand& band : bands) sum += band.size;
   return std::max(Truncate(sum), 1);
+}
+
+// Asks for the sizes of the grid's rows or columns. `fitFrame` brings the frame in line with them.
+template <auto bands, auto mode>
+TableChange AskForSizes(QWidget* parent, const SizeTexts& texts, const CTableObject& table,
+                        BandPlaces (*placesOf)(const CTableObject&), void (*fitFrame)(CTableObject&)) {
+  const auto set =
+      RunSizeDialog(parent, texts, table.*bands, placesOf(table), AreEven(table.*bands, table.*mode));
+  if (!set) return {};
+  return [=](CTableObject& changed) {
+    if (!TakeSizes(changed.*bands, placesOf(changed), *set, changed.*mode)) return;
+    fitFrame(changed);
+    changed.FitRowsToTexts();
+  };
+}
+
+void FitFrameToColumns(CTableObject& table) {
+  if (table.m_columnWidthMode == SizeMode::Identical)
+    table.DistributeColumns();
+  else
+    table.m_rect.right = table.m_rect.left + TotalOf(table.m_columns);
+}
+
+void FitFrameToRows(CTableObject& table) {
+  if (table.m_rowHeightMode == SizeMode::Identical)
+    table.DistributeRows();
+  else if (!table.Traits().IsDesign())
+    table.m_rect.bottom = table.m_rect.top + table.Grid().top + TotalOf(table.m_rows);
 }
 
 // --- Alignment ---
@@ -269,17 +296,8 @@ TableChange AskForColumnWidths(QWidget* parent, const CTableObject& table) {
   constexpr SizeTexts kTexts{
       "Column Width Settings",    1095,        "Column Name", "Column Width", 1133, "Column width:",
       "Distribute Column Evenly", "Row Title", "Column"};
-  const bool evenly = table.m_columnWidthMode == SizeMode::Identical && AreEven(table.m_columns);
-  const auto set = AskForSizes(parent, kTexts, table.m_columns, ColumnsOf(table), evenly);
-  if (!set) return {};
-  return [set](CTableObject& changed) {
-    if (!TakeSizes(changed.m_columns, ColumnsOf(changed), *set, changed.m_columnWidthMode)) return;
-    if (changed.m_columnWidthMode == SizeMode::Identical)
-      changed.DistributeColumns();
-    else
-      changed.m_rect.right = changed.m_rect.left + TotalOf(changed.m_columns);
-    changed.FitRowsToTexts();
-  };
+  return AskForSizes<&CTableObject::m_columns, &CTableObject::m_columnWidthMode>(
+      parent, kTexts, table, ColumnsOf, FitFrameToColumns);
 }
 
 TableChange AskForRowHeights(QWidget* parent, const CTableObject& table) {
@@ -292,17 +310,8 @@ TableChange AskForRowHeights(QWidget* parent, const CTableObject& table) {
                              "Distribute Row Evenly",
                              "Column Subheading",
                              "Row"};
-  const bool evenly = table.m_rowHeightMode == SizeMode::Identical && AreEven(table.m_rows);
-  const auto set = AskForSizes(parent, kTexts, table.m_rows, RowsOf(table), evenly);
-  if (!set) return {};
-  return [set](CTableObject& changed) {
-    if (!TakeSizes(changed.m_rows, RowsOf(changed), *set, changed.m_rowHeightMode)) return;
-    if (changed.m_rowHeightMode == SizeMode::Identical)
-      changed.DistributeRows();
-    else if (!changed.Traits().IsDesign())
-      changed.m_rect.bottom = changed.m_rect.top + changed.Grid().top + TotalOf(changed.m_rows);
-    changed.FitRowsToTexts();
-  };
+  return AskForSizes<&CTableObject::m_rows, &CTableObject::m_rowHeightMode>(parent, kTexts, table, RowsOf,
+                                                                            FitFrameToRows);
 }
 
 TableChange AskForAlignment(QWidget* parent, const CTableObject& table) {

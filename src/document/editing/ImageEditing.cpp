@@ -126,6 +126,10 @@ bool CanBeFramed(const CDiagramObject& object) {
   return image && image->IsPhoto();
 }
 
+const CImageObject* ShownImage(const Page& page, const ObjectTest& canTake) {
+  return static_cast<const CImageObject*>(ShownObject(page, canTake));
+}
+
 void EditPixels(Page& page, const PixelEdit& edit, const ObjectTest& canTake) {
   EditSelected(page, canTake,
                [&](CDiagramObject& object) { static_cast<CImageObject&>(object).EditPixels(edit); });

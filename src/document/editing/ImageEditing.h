@@ -19,6 +19,8 @@ void FillWithPicture(CDiagramObject& object, const PictureFile& file, const Rect
 bool HasPixels(const CDiagramObject& object);
 // One that can be framed: no PNG with see-through parts, which has an outline of its own.
 bool CanBeFramed(const CDiagramObject& object);
+// The selected image that dialogs show the values of; null where none can take them.
+const CImageObject* ShownImage(const Page& page, const ObjectTest& canTake = HasPixels);
 
 void EditPixels(Page& page, const PixelEdit& edit, const ObjectTest& canTake = HasPixels);
 // The selected images for what only looks at them. Hidden ones only where there is no other.

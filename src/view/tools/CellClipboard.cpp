@@ -27,12 +27,11 @@ bool IsEmpty(const CTableObject& table) {
 
 // What of the pasted cells can't be seen, or won't be on paper.
 void TellOfLostTexts(Workspace& workspace, int cutTexts) {
-  const auto* table = workspace.ActivePage().Current<CTableObject>();
+  const auto& table = *workspace.ActivePage().Current<CTableObject>();
   const QString cut =
       cutTexts > 0 ? QObject::tr("%n text(s) too long for a heading: the end was cut off.", nullptr, cutTexts)
                    : QString();
-  const QString lost =
-      WithRowsBelowPaper(cut, table ? RowsBelowPaper(*table, workspace.Document().Setup()) : 0);
+  const QString lost = WithRowsBelowPaper(cut, RowsBelowPaper(table, workspace.Document().Setup()));
   if (!lost.isEmpty()) workspace.ShowStatus(lost);
 }
 
@@ -55,14 +54,14 @@ void AddCellTexts(const Workspace& workspace, QMimeData& data) {
 
 bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) {
   Page& page = workspace.ActivePage();
-  if (!ShownTable(page)) return false;
+  const CTableObject* table = page.Current<CTableObject>();
+  if (!table) return false;
   const CTableObject* copied = CopyMark::IsLatest(data) ? CopiedTable(workspace) : nullptr;
   const OutsideText text = copied ? OutsideText() : TextFromOutside(data);
   const std::unique_ptr<CTableObject> given = text.Cells();
   if (given) {
     copied = given.get();
-    const CTableObject* table = page.Current<CTableObject>();
-    if (table && !page.Selected().cells.HasCells() && IsEmpty(*table)) page.PickOfTable({CellPick::Kind::Cells, {}});
+    if (!page.Selected().cells.HasCells() && IsEmpty(*table)) page.PickOfTable({CellPick::Kind::Cells, {}});
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
   const bool areWords = given && !text.IsTable();

@@ -128,12 +128,12 @@ namespace {
 
 // The selected image whose pixel the mouse is on, not its border; else null.
 const CImageObject* PhotoAt(const Page& page, PointF at) {
-  return static_cast<const CImageObject*>(ShownObject(page, [at](const CDiagramObject& object) {
+  return ShownImage(page, [at](const CDiagramObject& object) {
     if (!HasPixels(object) || !object.HitTest(at)) return false;
     const auto& image = static_cast<const CImageObject&>(object);
     const Point size = image.PixelSize();
     return Rect{0, 0, size.x, size.y}.Contains(PixelAt(image, at));
-  }));
+  });
 }
 
 }  // namespace

@@ -67,18 +67,19 @@ void PathBrushTool::PaintOverlay(QPainter& painter) const {
 
 void LiquidTool::Press(const ToolEvent& event) {
   Cancel();
-  const auto width = static_cast<float>(Options().pathBrushes.liquidWidth);
+  const int width = Options().pathBrushes.liquidWidth;
   Selection selected = ActivePage().Selected();
   selected.path = {};
   m_step.emplace(ActivePage());
   for (const ObjectPtr& object :
        std::views::reverse(MeantObjects(ActivePage(), HasPathFor(PathUse::Brush)))) {
+    if (!object->GetBoundRect().Inflated(width, width).Contains(Truncate(event.at))) continue;
     m_step->StartOver();
     std::vector<ObjectId> parts{object->m_id};
     if (HasPieces(*object)) parts = ReplaceByPieces(*m_step, *object);
     for (const ObjectId& id : std::views::reverse(parts)) {
       CCurveObject* curve = ReplaceByCurve(*m_step, id, CurveKind::TypedPath);
-      m_anchor = curve ? curve->GrabOutline(event.at, width) : -1;
+      m_anchor = curve ? curve->GrabOutline(event.at, static_cast<float>(width)) : -1;
       if (m_anchor < 0) continue;
       m_curve = id;
       selected.ids.unite(QSet<ObjectId>(parts.begin(), parts.end()));

@@ -221,4 +221,6 @@ void SelectTool::PaintOverlay(QPainter& painter) const {
     DrawRubberBand(painter, QRectF(m_view.ToDevice(m_from), m_view.ToDevice(m_to)).normalized());
 }
 
-bool SelectTool::KeyPress(QKeyEvent& event) { return m_cells.KeyPress(event) || TypeIntoTable(m_view, event); }
+bool SelectTool::KeyPress(QKeyEvent& event) {
+  return m_cells.KeyPress(event) || TypeIntoTable(m_view, event);
+}

@@ -274,6 +274,21 @@ TEST_F(SeveralImagesTest, AreTracedInOneStep) {
   ExpectOneStep();
 }
 
+TEST_F(SeveralImagesTest, AreMixedWithoutHiddenOnes) {
+  EditStep adding(ActivePage());
+  const ObjectId third = adding.Add(Image().CloneAsNew()).m_id;
+  adding.Commit();
+  SelectAll(ActivePage());
+  QApplication::processEvents();
+  EXPECT_FALSE(frame.Action(CommandId::MixImages)->isEnabled());
+  EditStep hiding(ActivePage());
+  hiding.Modify(third).m_layerIndex = 1;
+  hiding.Properties().layers[1].visible = false;
+  hiding.Commit();
+  QApplication::processEvents();
+  EXPECT_TRUE(frame.Action(CommandId::MixImages)->isEnabled());
+}
+
 TEST_F(ImageToolsTest, EachKeepsItsColoursInThePane) {
   const ObjectId photo = Image().m_id, red = AddShape({500, 100, 600, 200}, MakeColorRef(255, 0, 0)),
                  blue = AddShape({500, 300, 600, 400}, MakeColorRef(0, 0, 255));
