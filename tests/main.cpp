@@ -10,7 +10,17 @@
 
 #ifdef TAVORIN_WIDGETS
 #include <QApplication>
+#include <QTest>
 using Application = QApplication;
+
+// The toolkit takes what a test held together with its last key for held ever after: the next test's clicks
+// would add to a selection.
+class ReleasedKeys final : public testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo&) override {
+    QWidget anywhere;
+    QTest::keyRelease(&anywhere, Qt::Key_Escape);
+  }
+};
 #else
 using Application = QGuiApplication;
 #endif
@@ -31,6 +41,9 @@ int main(int argc, char** argv) {
   Application application(argc, argv);
   CurrentLibraryRoots() = {QStringLiteral(TAVORIN_DATA_FOLDER), library.path()};
   testing::InitGoogleTest(&argc, argv);
+#ifdef TAVORIN_WIDGETS
+  testing::UnitTest::GetInstance()->listeners().Append(new ReleasedKeys);
+#endif
   const int result = RUN_ALL_TESTS();
   // The leak check at the program's end stumbles over threads that are just ending.
   QThreadPool::globalInstance()->waitForDone();

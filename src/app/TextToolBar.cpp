@@ -61,8 +61,7 @@ TextToolBar::~TextToolBar() {
 }
 
 void TextToolBar::ShowSelection() {
-  const std::optional<LetterStyle> letters =
-      CurrentLetters(m_workspace.ActivePage(), CInplaceEditor::Marked());
+  const std::optional<LetterStyle> letters = CInplaceEditor::Letters(m_workspace.ActivePage());
   m_faces->setEnabled(letters.has_value());
   m_sizes->setEnabled(letters.has_value());
   if (!letters) return m_sizes->clearEditText();

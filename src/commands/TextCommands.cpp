@@ -32,7 +32,7 @@ void OnSymbolCharacter(Workspace& workspace) {
 
 void OnFontName(Workspace& workspace) {
   const MarkedWords words = CInplaceEditor::Marked();
-  const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage(), words);
+  const std::optional<LetterStyle> letters = CInplaceEditor::Letters(workspace.ActivePage());
   if (!letters) return;
   QString face = letters->m_faceName;
   if (ChooseFontFace(workspace.Window(), face)) SetTextFace(workspace.ActivePage(), face, words);
@@ -40,7 +40,9 @@ void OnFontName(Workspace& workspace) {
 
 template <LetterPart part>
 void OnLetters(Workspace& workspace) {
-  ToggleLetters(workspace.ActivePage(), part, CInplaceEditor::Marked());
+  Page& page = workspace.ActivePage();
+  if (const std::optional<LetterStyle> shown = CInplaceEditor::Letters(page, part))
+    ToggleLetters(page, part, CInplaceEditor::Marked(), *shown);
 }
 
 void OnHtmlText(Workspace& workspace) {
@@ -93,8 +95,7 @@ bool HasLinesWith(const Workspace& workspace) {
 
 template <bool LetterStyle::*member, LetterPart part>
 bool AreLetters(const Workspace& workspace) {
-  const std::optional<LetterStyle> letters =
-      CurrentLetters(workspace.View().ActivePage(), CInplaceEditor::Marked(), part);
+  const std::optional<LetterStyle> letters = CInplaceEditor::Letters(workspace.View().ActivePage(), part);
   return letters && (*letters).*member;
 }
 

@@ -26,6 +26,8 @@ struct WhileOpen {
   std::function<void(int id, Values&)> follow = {};
   // On the screen; the dialog opens beside it.
   QRect keptInSight = {};
+  // It changes so in each object's own values. Otherwise the others take what the shown one has then.
+  bool eachFollows = false;
 };
 
 // Shows the values of one of several objects in a modal dialog. When the user confirms, that one has what the
@@ -37,14 +39,23 @@ bool EditEachInDialog(QWidget* parent, const QString& title, const std::vector<F
   auto* form = new Form<Values>(fields);
   form->SetValues(each[shown]);
   FormDialog dialog(title, form, parent);
+  std::vector<Values> followed = each;
   const auto edited = [&] {
-    std::vector<Values> now = each;
+    // What was just typed may still change them all.
+    const Values& ofShown = form->GetValues();
+    std::vector<Values> now = followed;
     for (Values& own : now) form->StoreChanges(own);
-    now[shown] = form->GetValues();
+    now[shown] = ofShown;
     return now;
   };
   const auto changed = [&](int id) {
-    if (whileOpen.follow) form->ChangeValues([&](Values& now) { whileOpen.follow(id, now); });
+    if (whileOpen.follow && whileOpen.eachFollows) {
+      followed = edited();
+      for (Values& own : followed) whileOpen.follow(id, own);
+      form->SetValues(followed[shown]);
+    } else if (whileOpen.follow) {
+      form->ChangeValues([&](Values& now) { whileOpen.follow(id, now); });
+    }
     // One that fails for want of memory shows nothing; confirming tells the user.
     if (whileOpen.preview) Attempt([&] { whileOpen.preview(edited()); });
   };

@@ -193,9 +193,10 @@ void CInplaceEditor::CaretMoved() {
   // The toolkit moves the caret before it tells that the words have changed.
   if (Words() == m_typing.Now().words) {
     const bool hadSelection = m_typing.Now().caret != m_typing.Now().anchor;
+    const std::optional<MarkupLook> before = m_typing.Next();
     m_typing.Select(textCursor().position(), textCursor().anchor());
-    // Toolbar and menus show the letters of the marked words.
-    if (hadSelection || textCursor().hasSelection()) emit m_view.PageChanged();
+    // Toolbar and menus show the letters of the marked words, or those at the caret.
+    if (hadSelection || textCursor().hasSelection() || m_typing.Next() != before) emit m_view.PageChanged();
   }
   m_goal.reset();
   m_endsLine = false;

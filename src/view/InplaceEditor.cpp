@@ -54,6 +54,14 @@ std::optional<TextPlace> CInplaceEditor::Marked() {
   return place.length > 0 ? std::optional(place) : std::nullopt;
 }
 
+std::optional<LetterStyle> CInplaceEditor::Letters(const Page& page, LetterPart part) {
+  const CInplaceEditor* editor = TheEditor();
+  if (editor && editor->Frame() && !editor->textCursor().hasSelection())
+    if (const std::optional<MarkupLook> next = editor->m_typing.Next())
+      return LettersWith(*editor->Frame(), *next);
+  return CurrentLetters(page, Marked(), part);
+}
+
 void CInplaceEditor::EditWholeText(Workspace& workspace, const std::function<void(Page&)>& edit) {
   Page& page = workspace.ActivePage();
   const int before = page.LastEdit();
@@ -240,6 +248,7 @@ void CInplaceEditor::TypeWords() {
 bool CInplaceEditor::ToggleNext(bool MarkupLook::*part) {
   if (!Frame() || textCursor().hasSelection() || Words().isEmpty()) return false;
   m_typing.ToggleNext(part);
+  emit m_view.PageChanged();
   return true;
 }
 

@@ -12,6 +12,7 @@
 
 #include "document/editing/Typing.h"
 #include "objects/text/CaretPlaces.h"
+#include "objects/text/LetterStyle.h"
 #include "objects/text/Markup.h"
 #include "view/CommandId.h"
 
@@ -61,6 +62,9 @@ public:
   // What is marked in a text frame that somebody writes in, if its words may look different. Who marks all of
   // them means the frame.
   static std::optional<TextPlace> Marked();
+  // What buttons and fields for letters show: those of the marked words, those that would be typed at the
+  // caret, or else the selected objects'.
+  static std::optional<LetterStyle> Letters(const Page& page, LetterPart part = LetterPart::Font);
   // For what words can't have alone, as a size or a side: tells so who has marked some.
   static void EditWholeText(Workspace& workspace, const std::function<void(Page&)>& edit);
   // The caret goes to that place, or to the end.

@@ -69,7 +69,7 @@ bool EditImagesLive(Workspace& workspace, const LiveImageForm<Values>& form) {
   };
   show(each);
   if (!EditEachInDialog<Values>(workspace.Window(), form.title, form.fields, each, edit.Shown(),
-                                {preview, form.follow, edit.PlaceOnScreen()}))
+                                {preview, form.follow, edit.PlaceOnScreen(), true}))
     return false;
   show(each);
   return edit.Keep();

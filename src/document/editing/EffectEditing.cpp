@@ -11,10 +11,8 @@
 namespace {
 
 ShadowDirection DirectionOf(int offsetX, int offsetY) {
-  if (offsetX > 0 && offsetY > 0) return ShadowDirection::BottomRight;
-  if (offsetX < 0 && offsetY < 0) return ShadowDirection::TopLeft;
-  if (offsetX > 0 && offsetY < 0) return ShadowDirection::TopRight;
-  return ShadowDirection::BottomLeft;
+  if (offsetY < 0) return offsetX < 0 ? ShadowDirection::TopLeft : ShadowDirection::TopRight;
+  return offsetX > 0 ? ShadowDirection::BottomRight : ShadowDirection::BottomLeft;
 }
 
 EffectKind BevelKindOf(int style) {

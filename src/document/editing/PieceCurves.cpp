@@ -13,6 +13,7 @@
 VectorPath PageOutline(const CDiagramObject& object) {
   VectorPath outline = WithFewNodes(*object.OutlinePath(), object);
   if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
+  if (const auto* curve = dynamic_cast<const CCurveObject*>(&object)) curve->AddContourPaths(outline);
   outline.Translate(object.Origin().x, object.Origin().y);
   return outline;
 }

@@ -1,6 +1,7 @@
 #include "document/editing/ShapingEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/PieceCurves.h"
 #include "document/editing/Replacing.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/PathBooleans.h"
@@ -31,7 +32,7 @@ struct Operand {
 std::vector<Operand> SelectedOutlines(const Page& page) {
   std::vector<Operand> operands;
   for (const ObjectPtr& object : MeantObjects(page, CanBeShaped))
-    if (page.State().IsEditable(*object)) operands.push_back({object.get(), OutlineOnPage(*object)});
+    if (page.State().IsEditable(*object)) operands.push_back({object.get(), PageOutline(*object)});
   return operands;
 }
 

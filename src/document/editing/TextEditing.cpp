@@ -73,13 +73,11 @@ void EditWords(Page& page, const TextPlace& words, const std::function<void(Mark
 
 // What all of these words have.
 LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype length) {
-  LetterStyle letters = text;
-  bool isFirst = true;
-  for (const auto& [part, look] : MarkupPart(text.Markup(), start, length)) {
-    for (const LetterFlagRow& row : kLetterFlags)
-      letters.*row.member = look.*row.look && (isFirst || letters.*row.member);
-    if (std::exchange(isFirst, false) && !look.face.isEmpty()) letters.m_faceName = look.face;
-  }
+  const std::vector<MarkupRun> words = MarkupPart(text.Markup(), start, length);
+  if (words.empty()) return text;
+  LetterStyle letters = LettersWith(text, words.front().look);
+  for (const MarkupRun& run : words)
+    for (const LetterFlagRow& row : kLetterFlags) letters.*row.member &= run.look.*row.look;
   return letters;
 }
 
@@ -133,6 +131,13 @@ bool HasSides(const CDiagramObject& object) {
                              [](const ObjectLetters& letters) { return letters.side != nullptr; });
 }
 
+LetterStyle LettersWith(const CTextObject& frame, const MarkupLook& look) {
+  LetterStyle letters = frame;
+  for (const LetterFlagRow& row : kLetterFlags) letters.*row.member = look.*row.look;
+  if (!look.face.isEmpty()) letters.m_faceName = look.face;
+  return letters;
+}
+
 std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words, LetterPart part) {
   const CDiagramObject* shown =
       words ? page.Find(words->object)
@@ -184,10 +189,13 @@ void SetTextSize(Page& page, int size) {
 }
 
 void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words) {
+  if (const std::optional<LetterStyle> letters = CurrentLetters(page, words, part))
+    ToggleLetters(page, part, words, *letters);
+}
+
+void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words, const LetterStyle& shown) {
   const LetterFlagRow& row = *std::ranges::find(kLetterFlags, part, &LetterFlagRow::part);
-  const std::optional<LetterStyle> letters = CurrentLetters(page, words, part);
-  if (!letters) return;
-  const bool isOn = !((*letters).*row.member);
+  const bool isOn = !(shown.*row.member);
   const auto changeLook = [&](MarkupLook& look) { look.*row.look = isOn; };
   if (words) return EditWords(page, *words, changeLook);
   EditStep step(page);

@@ -30,6 +30,8 @@ bool HasSides(const CDiagramObject& object);
 // of a table, those of the picked cells.
 std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words = {},
                                           LetterPart part = LetterPart::Font);
+// Of the frame's words with that look.
+LetterStyle LettersWith(const CTextObject& frame, const MarkupLook& look);
 std::optional<ParagraphAlign> CurrentAlignment(const Page& page);
 
 // --- Letters of the marked words, or else of every selected text that isn't locked: all get what the shown
@@ -39,6 +41,8 @@ void SetTextFace(Page& page, const QString& face, const MarkedWords& words = {})
 void SetTextSize(Page& page, int size);
 // Bold, Italic or Underline.
 void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words = {});
+// The same where other letters than those are shown.
+void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words, const LetterStyle& shown);
 void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color);
 
 // --- Paragraphs of every selected text: switches give all what the shown one gets, steps add to each ---

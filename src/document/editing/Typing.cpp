@@ -112,6 +112,11 @@ QString Typing::MarkupNow() const {
   return plain.Markup();
 }
 
+std::optional<MarkupLook> Typing::Next() const {
+  if (m_next || m_markup.isEmpty()) return m_next;
+  return LookTypedAt(m_markup, ToStoredPlace(m_now.words, m_now.caret));
+}
+
 void Typing::ToggleNext(bool MarkupLook::*part) {
   const MarkupLook usual = LookTypedAt(MarkupNow(), ToStoredPlace(m_now.words, m_now.caret));
   MarkupLook next = m_next.value_or(usual);

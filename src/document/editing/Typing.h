@@ -38,6 +38,8 @@ public:
   // Bold, italic or underlined as against before: what is typed next where the caret stands. Only for text
   // frames with lines.
   void ToggleNext(bool MarkupLook::*part);
+  // Of what is typed next. Nothing where all letters look alike and it will, too.
+  std::optional<MarkupLook> Next() const;
   // Shows words that are still being composed.
   void ShowComposed(const QString& words) { Show(words, MarkupWith(words, m_now.caret)); }
 

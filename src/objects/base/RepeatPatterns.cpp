@@ -67,7 +67,8 @@ Tiles LayOut(RepeatKind kind, int count, float stepX, float stepY, bool isFilled
     AddCentredRow(tiles, row + 1, stepX, static_cast<float>(row) * stepY / 2, isWhole);
   }
   if (isTriangle) return tiles;
-  int y = Truncate(static_cast<float>(count) * stepY / 2);
+  // Stored spacings may lead beyond what whole numbers hold.
+  double y = Truncate(static_cast<float>(count) * stepY / 2);
   for (int row = count - 1; row > 0; --row, y += Truncate(stepY / 2))
     AddCentredRow(tiles, row, stepX, static_cast<float>(y), isFilled);
   return tiles;

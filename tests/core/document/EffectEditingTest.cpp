@@ -33,7 +33,8 @@ TEST(EffectEditing, ShadowKeepsSizeAndDirectionApart) {
       {-4, -6, false, false, EffectKind::FlatShadow, ShadowDirection::TopLeft},
       {4, -6, false, false, EffectKind::FlatShadow, ShadowDirection::TopRight},
       {-4, 6, true, false, EffectKind::SoftShadow, ShadowDirection::BottomLeft},
-      {5, 0, true, false, EffectKind::SoftShadow, ShadowDirection::BottomLeft},
+      {5, 0, true, false, EffectKind::SoftShadow, ShadowDirection::BottomRight},
+      {0, -5, false, false, EffectKind::FlatShadow, ShadowDirection::TopRight},
       {4, 6, false, true, EffectKind::SoftShadow, ShadowDirection::AllRound},
   };
   Page page;

@@ -166,6 +166,14 @@ TEST(Repeats, SpiralsWithoutAnAngleLeaveTheObjectAsItIs) {
   star.ForEachCopy([&](const CDiagramObject& copy) { EXPECT_EQ(copy.BuildOutlinePath().Bounds(), before); });
 }
 
+TEST(Repeats, FarCopiesStayOnTheirSide) {
+  Box box({0, 0, 20, 10});
+  box.m_repeatKind = RepeatKind::Diamond;
+  box.m_repeatTiles = 5;
+  box.m_repeatSpacing = 2147483647;
+  EXPECT_GE(box.BuildOutlinePath().Bounds().y, 0);
+}
+
 // Files may ask for any number.
 TEST(Repeats, EndForEveryValue) {
   constexpr int kHuge = 2147483647;

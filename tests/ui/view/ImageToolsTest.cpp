@@ -241,6 +241,27 @@ TEST_F(SeveralImagesTest, KeepTheirOwnValues) {
   ExpectOneStep();
 }
 
+TEST_F(SeveralImagesTest, KeepTheOtherPartsOfTheirColour) {
+  EditStep step(ActivePage());
+  const ObjectId first = Image(0).m_id, second = Image(1).m_id;
+  step.Modify<CImageObject>(first).SetChannelGamma(4, 1, 1);
+  step.Modify<CImageObject>(second).SetChannelGamma(1, 1, 4);
+  step.Commit();
+  InDialogThenOk([](QDialog& dialog) {
+    Find<QAbstractButton>(dialog, 1112).click();
+    // The lightness.
+    auto* bar = dialog.findChild<QWidget*>("1123")->findChild<QAbstractSlider*>();
+    bar->setValue(bar->value() + 40);
+    QMetaObject::invokeMethod(bar, "sliderReleased");
+  });
+  frame.RunCommand(CommandId::ImageColorBalance);
+  const auto factors = [&](size_t index) { return Image(index).FindEdit(PixelEditKind::Balance)->values; };
+  EXPECT_GT(factors(0)[0], factors(0)[2]) << "still red";
+  EXPECT_GT(factors(1)[2], factors(1)[0]) << "still blue";
+  EXPECT_GT(factors(0)[1], 1.5f);
+  EXPECT_GT(factors(1)[1], 1.5f);
+}
+
 TEST_F(SeveralImagesTest, KeepTheirProportionsWithOtherPixels) {
   InDialogThenOk([](QDialog& dialog) {
     Find<QAbstractButton>(dialog, 1015).click();

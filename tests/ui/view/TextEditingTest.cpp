@@ -389,6 +389,36 @@ TEST_F(TextEditingTest, KeysForLettersMeanWhatIsTypedNext) {
   EXPECT_EQ(Text().m_text, "AEintritt: frei!!");
 }
 
+TEST_F(TextEditingTest, ButtonsShowTheLettersWhereOneWrites) {
+  const auto showsBold = [this](bool isBold) {
+    return QTest::qWaitFor([&] { return frame.Action(CommandId::Bold)->isChecked() == isBold; }, 1000);
+  };
+  Type({100, 100}, "one two");
+  for (const bool isBold : {true, false}) {
+    QTest::keyClick(Editor(), Qt::Key_B, Qt::ControlModifier);
+    EXPECT_TRUE(showsBold(isBold)) << "what is typed next";
+  }
+  QTest::keyClick(Editor(), Qt::Key_Left, Qt::ControlModifier | Qt::ShiftModifier);
+  QTest::keyClick(Editor(), Qt::Key_B, Qt::ControlModifier);
+  struct Case {
+    Qt::Key key;
+    Qt::KeyboardModifiers with;
+    bool isBold;
+  };
+  for (const Case& row : {Case{Qt::Key_Home, {}, false},
+                          {Qt::Key_End, {}, true},
+                          {Qt::Key_Left, Qt::ShiftModifier, true},
+                          {Qt::Key_Home, Qt::ShiftModifier, false},
+                          {Qt::Key_End, {}, true}}) {
+    QTest::keyClick(Editor(), row.key, row.with);
+    EXPECT_TRUE(showsBold(row.isBold)) << row.key;
+  }
+  // The button gives the frame the opposite of what it shows.
+  frame.RunCommand(CommandId::Bold);
+  EXPECT_TRUE(showsBold(false));
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>one two</BODY></HTML>");
+}
+
 // Also by keys; a plain text stays one, which can run along a path.
 TEST_F(TextEditingTest, WhoMarksAllWordsMeansTheFrame) {
   Type({100, 100}, "one two");
