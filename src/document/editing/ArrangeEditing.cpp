@@ -1,7 +1,9 @@
 #include "document/editing/ArrangeEditing.h"
 
 #include <algorithm>
+#include <list>
 #include <numeric>
+#include <utility>
 
 #include "document/Moving.h"
 #include "document/PlaceOnPage.h"
@@ -102,47 +104,74 @@ const Unit& ReferenceOf(const std::vector<Unit>& units, const Page& page) {
 
 using Objects = std::vector<ObjectPtr>;
 
-// Moves an object or a group in the drawing order. A single step leads over nothing that is selected, too.
-void Stack(Objects& order, const Objects& moved, Stacking stacking, const QSet<ObjectPtr>& selected) {
-  // So many of the others lie below it; a group's members may have some of them in between.
-  const auto count = static_cast<int>(moved.size());
-  const auto belowTop = static_cast<int>(std::ranges::find(order, moved.back()) - order.begin()) - count + 1;
-  const auto belowBottom = static_cast<int>(std::ranges::find(order, moved.front()) - order.begin());
-  std::erase_if(order,
-                [&](const ObjectPtr& object) { return std::ranges::find(moved, object) != moved.end(); });
-
-  const auto others = static_cast<int>(order.size());
-  const auto isStep = [&](int over) {
-    return over >= 0 && over < others && !selected.contains(order[static_cast<size_t>(over)]);
-  };
-  const auto isOnLayer = [layer = moved.back()->m_layerIndex](const ObjectPtr& object) {
-    return object->m_layerIndex == layer;
-  };
-  const auto first = std::ranges::find_if(order, isOnLayer);
-  const auto last = std::find_if(order.rbegin(), order.rend(), isOnLayer);
-  int place = belowBottom;
-  switch (stacking) {
-    case Stacking::PageFront:
-      place = others;
-      break;
-    case Stacking::PageBack:
-      place = 0;
-      break;
-    case Stacking::LayerFront:
-      if (first != order.end()) place = static_cast<int>(order.rend() - last);
-      break;
-    case Stacking::LayerBack:
-      if (first != order.end()) place = static_cast<int>(first - order.begin());
-      break;
-    case Stacking::OneForward:
-      place = belowTop + isStep(belowTop);
-      break;
-    case Stacking::OneBackward:
-      place = belowBottom - isStep(belowBottom - 1);
-      break;
+// Moves objects and groups in the drawing order, however many there are.
+class DrawingOrder {
+public:
+  DrawingOrder(const Objects& all, const Objects& selected)
+      : m_order(all.begin(), all.end()), m_selected(selected.begin(), selected.end()) {
+    for (auto object = m_order.begin(); object != m_order.end(); ++object)
+      if (m_selected.contains(*object)) m_places.insert(*object, object);
   }
-  order.insert(order.begin() + place, moved.begin(), moved.end());
-}
+
+  void Move(const Objects& unit, Stacking stacking) {
+    // Between a group's members may lie others.
+    const Place lowest = m_places[unit.front()], above = std::next(m_places[unit.back()]);
+    const bool hasBelow = lowest != m_order.begin();
+    const Place below = hasBelow ? std::prev(lowest) : m_order.end();
+    std::list<ObjectPtr> moved;
+    for (const ObjectPtr& member : unit) moved.splice(moved.end(), m_order, m_places[member]);
+
+    const Place asBefore = hasBelow ? std::next(below) : m_order.begin();
+    Place place = asBefore;
+    switch (stacking) {
+      case Stacking::PageFront:
+        place = m_order.end();
+        break;
+      case Stacking::PageBack:
+        place = m_order.begin();
+        break;
+      case Stacking::LayerFront:
+      case Stacking::LayerBack:
+        place = EndOfLayer(unit, stacking, asBefore);
+        break;
+      case Stacking::OneForward:
+        place = above != m_order.end() && !m_selected.contains(*above) ? std::next(above) : above;
+        break;
+      case Stacking::OneBackward:
+        if (hasBelow && !m_selected.contains(*below)) place = below;
+        break;
+    }
+    m_order.splice(place, moved);
+  }
+
+  Objects Now() const { return {m_order.begin(), m_order.end()}; }
+
+private:
+  using Place = std::list<ObjectPtr>::iterator;
+
+  // From the second one on, a layer ends with what was moved there last.
+  Place EndOfLayer(const Objects& unit, Stacking stacking, Place asBefore) {
+    const int layer = unit.back()->m_layerIndex;
+    const auto isOnLayer = [layer](const ObjectPtr& object) { return object->m_layerIndex == layer; };
+    const bool isFront = stacking == Stacking::LayerFront;
+    const ObjectPtr last = std::exchange(m_movedLast[layer], isFront ? unit.back() : unit.front());
+    // A group may lie on several layers, and end each of them now.
+    if (!std::ranges::all_of(unit, isOnLayer)) m_movedLast.clear();
+    if (last) return isFront ? std::next(m_places[last]) : m_places[last];
+    if (isFront) {
+      const auto top = std::find_if(m_order.rbegin(), m_order.rend(), isOnLayer);
+      return top == m_order.rend() ? asBefore : top.base();
+    }
+    const Place bottom = std::ranges::find_if(m_order, isOnLayer);
+    return bottom == m_order.end() ? asBefore : bottom;
+  }
+
+  std::list<ObjectPtr> m_order;
+  QSet<ObjectPtr> m_selected;
+  // Of what is selected.
+  QHash<ObjectPtr, Place> m_places;
+  QHash<int, ObjectPtr> m_movedLast;
+};
 
 }  // namespace
 
@@ -155,10 +184,9 @@ void StackSelection(Page& page, Stacking stacking) {
   const bool beginsAtTop =
       stacking == Stacking::PageBack || stacking == Stacking::LayerBack || stacking == Stacking::OneForward;
   if (beginsAtTop) std::ranges::reverse(units);
-  const QSet<ObjectPtr> selected(objects.begin(), objects.end());
-  Objects order = page.State().Objects();
-  for (const Objects& unit : units) Stack(order, unit, stacking, selected);
-  step.Reorder(std::move(order));
+  DrawingOrder order(page.State().Objects(), objects);
+  for (const Objects& unit : units) order.Move(unit, stacking);
+  step.Reorder(order.Now());
   step.Commit();
 }
 
