@@ -54,6 +54,12 @@ BENCHMARK(EditEverything<GroupSelection>)
     ->Arg(kFull)
     ->Arg(kTenTimes)
     ->Unit(benchmark::kMillisecond);
+// Where the drawing order stays as it is, what finds that out takes as long.
+BENCHMARK(EditEverything<StackSelection, Stacking::PageFront>)
+    ->Name("StackEverything")
+    ->Arg(kFull)
+    ->Arg(kTenTimes)
+    ->Unit(benchmark::kMillisecond);
 
 void AlignGroups(benchmark::State& state) {
   FullPage full(state);
