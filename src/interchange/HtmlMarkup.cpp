@@ -43,14 +43,6 @@ MarkupLook LookOf(const QTextCharFormat& format) {
   return look;
 }
 
-void Add(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look) {
-  if (text.isEmpty()) return;
-  if (!runs.empty() && runs.back().look == look)
-    runs.back().text += text;
-  else
-    runs.push_back({text, look});
-}
-
 const QString kBreak = QStringLiteral("\r\n"), kTab = QStringLiteral("\t");
 
 // Of a table.
@@ -117,13 +109,13 @@ std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end) {
     if (IsPicture(block)) continue;
     // What lies between two blocks has no look of its own.
     const MarkupLook look = runs.empty() ? MarkupLook() : runs.back().look;
-    if (block != first) Add(runs, AreInOneRow(block.previous(), block) ? kTab : kBreak, look);
-    Add(runs, MarkOf(block), LookOfMark(block));
+    if (block != first) AppendRun(runs, AreInOneRow(block.previous(), block) ? kTab : kBreak, look);
+    AppendRun(runs, MarkOf(block), LookOfMark(block));
     for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment) {
       QString text = fragment.fragment().text();
       text.replace(QChar::LineSeparator, QLatin1String("\r\n"));
       text.remove(QChar::ObjectReplacementCharacter);
-      Add(runs, text, LookOf(fragment.fragment().charFormat()));
+      AppendRun(runs, text, LookOf(fragment.fragment().charFormat()));
     }
   }
   return runs;
@@ -173,7 +165,7 @@ TableCell CellOf(const QTextTableCell& source) {
   const std::vector<MarkupRun> runs = Trimmed(RunsOf(first, source.lastCursorPosition().block().next()));
   const auto areAll = [&](auto test) { return !runs.empty() && std::ranges::all_of(runs, test); };
   TableCell cell;
-  for (const MarkupRun& run : runs) cell.text += run.text;
+  cell.text = WordsOf(runs);
   cell.fontStyle = (areAll([](const MarkupRun& run) { return run.look.bold; }) ? 1 : 0) +
                    (areAll([](const MarkupRun& run) { return run.look.italic; }) ? 2 : 0);
   cell.underline = areAll([](const MarkupRun& run) { return run.look.underline; });

@@ -8,8 +8,7 @@ QString LettersOf(QString text) {
 
 QString LettersOf(const std::vector<HtmlPart>& parts) {
   QString letters;
-  for (const HtmlPart& part : parts)
-    for (const MarkupRun& run : part.words) letters += LettersOf(run.text);
+  for (const HtmlPart& part : parts) letters += LettersOf(WordsOf(part.words));
   return letters;
 }
 
@@ -34,7 +33,7 @@ public:
         text += sign;
         isFirst = false;
       }
-      corrected.push_back({text, run.look});
+      AppendRun(corrected, text, run.look);
     }
     return corrected;
   }
@@ -64,8 +63,8 @@ void BringBackBlanks(std::vector<HtmlPart>& parts, const QString& plain) {
   BlanksBetween blanks(plain);
   std::vector<std::vector<MarkupRun>> corrected;
   for (const HtmlPart& part : parts) {
-    corrected.push_back(blanks.Corrected(part.words));
-    if (part.table) corrected.back() = part.words;
+    std::vector<MarkupRun> words = blanks.Corrected(part.words);
+    corrected.push_back(part.table ? part.words : std::move(words));
   }
   // Others may break lines of plain text where they like.
   if (!blanks.HasFoundLost()) return;

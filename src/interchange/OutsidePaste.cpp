@@ -159,7 +159,7 @@ std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<Mar
   if (std::ranges::any_of(words, [](const MarkupRun& run) { return run.look != MarkupLook(); }))
     text->SetMarkup(WriteMarkup(words));
   else
-    for (const MarkupRun& run : words) text->m_text += run.text;
+    text->m_text = WordsOf(words);
   const Point at = place.corner;
   text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + height};
   text->CorrectValues();
@@ -227,11 +227,7 @@ std::unique_ptr<CTableObject> OutsideText::Cells() const {
   std::vector<const CTableObject*> blocks;
   int rows = 0, columns = 0;
   for (const HtmlPart& part : parts) {
-    if (!part.table) {
-      QString words;
-      for (const MarkupRun& run : part.words) words += run.text;
-      lines.push_back(TableOfTexts(SpreadsheetFile::ReadTabbedText(words)));
-    }
+    if (!part.table) lines.push_back(TableOfTexts(SpreadsheetFile::ReadTabbedText(WordsOf(part.words))));
     blocks.push_back(part.table ? part.table.get() : lines.back().get());
     if (!blocks.back()) return {};
     rows += blocks.back()->RowCount();

@@ -17,9 +17,8 @@ enum class PlainShape : int { Rectangle = 1, RoundRectangle = 2, Circle = 3, Ell
 // The shape that fills the unit square, brought to the page; round corners take a part of each side. Null
 // where no frame of whole units and whole degrees comes near enough: small shapes stay exact, as icons need,
 // and so does all of a small drawing. `drawing` is how large the whole of it is on the page.
-constexpr QSizeF kUnknownSize{1e6, 1e6};
-std::unique_ptr<CDrawObject> MakeShape(PlainShape shape, const QTransform& toPage, QSizeF corner = {0, 0},
-                                       QSizeF drawing = kUnknownSize);
+std::unique_ptr<CDrawObject> MakeShape(PlainShape shape, const QTransform& toPage, QSizeF corner,
+                                       QSizeF drawing);
 
 // How much a drawing may hold of what it repeats: a small file could ask for endless copies.
 class DrawingBudget {

@@ -32,14 +32,12 @@ qsizetype LongestTextOf(const DrawnLine& line) {
   return line.paint && !line.form ? CTextArtObject::kLongestText : CTextObject::kLongestText;
 }
 
-double ShareOf(TextAlign align) { return align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0; }
-
 // Where the first line of such a text stands on the page: the point of its baseline that `align` asks for.
 PointF BaselineOf(const CDiagramObject& object, const TextLayout& layout, float size, TextAlign align) {
   if (layout.Lines().empty()) return {};
   const TextLayout::Placed& line = layout.Lines().front();
   const QPointF start = line.toPage.map(QPointF());
-  const double along = ShareOf(align) * line.line->width * size / TextLines::kEm;
+  const double along = ShareBefore(align) * line.line->width * size / TextLines::kEm;
   const PointF at{static_cast<float>(start.x() + along), static_cast<float>(start.y())};
   VectorPath point({at, at}, {PathPoint::kStart, PathPoint::kLine});
   object.ApplyTransforms(point);
@@ -72,7 +70,7 @@ std::unique_ptr<CDiagramObject> MakeLetters(const DrawnLine& line) {
   const TextLayout layout(line.font, line.text, {}, format);
   if (layout.Lines().empty()) return nullptr;
   const TextLayout::Placed& placed = layout.Lines().front();
-  const QPointF start = placed.toPage.map(QPointF(ShareOf(line.align) * placed.line->width, 0));
+  const QPointF start = placed.toPage.map(QPointF(ShareBefore(line.align) * placed.line->width, 0));
   VectorPath letters = TextOutline(line.font, line.text, RectF(), format);
   letters.Transform(QTransform::fromTranslate(-start.x(), -start.y()) * *line.form *
                     QTransform::fromTranslate(line.at.x(), line.at.y()));
@@ -136,7 +134,7 @@ public:
     const double drop = placed.pieces.back().box.y - piece.box.y;
     frame->m_rect.bottom = Truncate(std::ceil(drop + lineHeight));
     const TextLayout layout(piece.font, piece.text, piece.box, piece.format);
-    const double angle = m_first.angle * kRadian, above = drop * ShareOf(m_first.lineThere);
+    const double angle = m_first.angle * kRadian, above = drop * ShareBefore(m_first.lineThere);
     MoveBaseline(*frame, BaselineOf(*frame, layout, piece.font.size, m_first.align),
                  m_first.at + QPointF(std::sin(angle), -std::cos(angle)) * above);
     return frame;
@@ -225,6 +223,10 @@ DrawnObjects DrawnTexts::PutAmong(DrawnObjects objects, DrawingNotes& notes) && 
   }
   all.insert(all.end(), std::move_iterator(next), std::move_iterator(objects.end()));
   return all;
+}
+
+double ShareBefore(TextAlign align) {
+  return align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0;
 }
 
 bool IsFontMissing(const QString& face) {

@@ -26,15 +26,13 @@ bool CanBeThousands(const WrittenNumber& number) {
   return number.decimals == 3 && size >= 1 && size < 1000 && number.groupSign.isNull();
 }
 
-QString InSmallLetters(const QString& word) { return word.toLower().remove(u'.').trimmed(); }
-
-// Months and days of the week, whole and short.
+// Months and days of the week, whole and short, in small letters.
 const QSet<QString>& CalendarWords() {
   static const QSet<QString> kWords = [] {
     QSet<QString> words;
     const auto add = [&](const QString& word) {
       if (std::ranges::any_of(word, [](QChar sign) { return sign.isLetter(); }))
-        words += InSmallLetters(word);
+        words += word.toLower().remove(u'.').trimmed();
     };
     for (const QLocale& locale :
          QLocale::matchingLocales(QLocale::AnyLanguage, QLocale::AnyScript, QLocale::AnyTerritory))

@@ -227,7 +227,7 @@ QString NumberText(float value) {
 }
 
 QString WithSigns(QString number, QChar decimalSign, QChar groupSign, bool hasPairs) {
-  constexpr int kGroup = 3, kPair = 2;
+  constexpr int kPair = 2;
   const qsizetype first = number.startsWith(u'-') ? 1 : 0;
   qsizetype point = number.indexOf(u'.');
   if (point < 0)

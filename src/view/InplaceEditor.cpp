@@ -402,8 +402,7 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
         workspace.Window(), [&workspace] { workspace.RunCommand(CommandId::Paste); }, Qt::QueuedConnection);
   }
   if (isForPage) return;
-  QString words;
-  for (const MarkupRun& run : given) words += run.text;
+  QString words = WordsOf(given);
   QMimeData plain;
   plain.setText(words.replace(QLatin1String("\r\n"), QLatin1String("\n")));
   if (!words.isEmpty() && HasRoomFor(words) && !PasteLooks(given)) QTextEdit::insertFromMimeData(&plain);

@@ -51,16 +51,13 @@ void AddLabel(Bounds& bounds, const DxfLabel& label) {
                  : 1;
     width = std::max(width, label.width > 0 ? std::min(own, label.width) : own);
   }
-  const auto share = [](TextAlign align) {
-    return align == TextAlign::Near ? 0 : align == TextAlign::Centre ? 0.5 : 1;
-  };
   const QPointF up(-label.way.y(), label.way.x());
   const double drop = label.lineHeight * static_cast<double>(lines - 1);
   const double below = label.height * 0.3;
-  const QPointF left = label.at - label.way * (width * share(label.align));
+  const QPointF left = label.at - label.way * (width * ShareBefore(label.align));
   for (const double along : {0.0, width})
     for (const double above :
-         {label.height + drop * share(label.line), -below - drop * (1 - share(label.line))})
+         {label.height + drop * ShareBefore(label.line), -below - drop * (1 - ShareBefore(label.line))})
       bounds.Add(left + label.way * along + up * above);
 }
 
@@ -87,25 +84,30 @@ QRectF ExtentsOf(const DxfFile& file, const std::vector<DxfPiece>& pieces) {
   return said.isEmpty() || (holdsMore && !held.isNull()) ? held : said;
 }
 
+double LargestScale(const QRectF& extents, QSizeF page) {
+  const double longest = std::max(extents.width(), extents.height());
+  if (!(longest > 0)) return 1;
+  const double scale = std::min(page.width() / std::max(extents.width(), longest * 1e-6),
+                                page.height() / std::max(extents.height(), longest * 1e-6));
+  // Of a damaged file the numbers may be too large to be divided by.
+  return scale > 0 ? scale : std::numeric_limits<double>::min();
+}
+
 // In its own size, at the scale of the open document, where the page has room for that: in the middle.
 // Otherwise from the lower left corner, as large as there is room.
 QTransform PlaceOnPage(const QRectF& extents, double millimetresPerUnit, QSizeF page, DrawingNotes& notes) {
-  constexpr double kMillimetresPerInch = 25.4;
-  // Pages have whole sizes, sheets of paper don't. What is smaller than a millimetre can't be seen.
-  constexpr double kTolerance = 1, kLeast = kUnitsPerInch / kMillimetresPerInch;
+  constexpr double kMillimetre = kUnitsPerInch / 25.4;
+  // Pages have whole sizes, sheets of paper don't.
+  constexpr double kTolerance = 1;
   const double longest = std::max(extents.width(), extents.height());
-  const double own = millimetresPerUnit * kLeast / Measure::Current().scale;
+  const double own = millimetresPerUnit * kMillimetre / Measure::Current().scale;
   const bool hasRoom = own * extents.width() <= page.width() + kTolerance &&
                        own * extents.height() <= page.height() + kTolerance;
-  const bool isInOwnSize = own > 0 && hasRoom && (own * longest >= kLeast || longest == 0);
+  const bool canBeSeen = own * longest >= kMillimetre || longest == 0;
   double scale = own;
   QPointF middle = extents.center();
-  if (!isInOwnSize) {
-    scale = longest > 0 ? std::min(page.width() / std::max(extents.width(), longest * 1e-6),
-                                   page.height() / std::max(extents.height(), longest * 1e-6))
-                        : 1;
-    // Of a damaged file the numbers may be too large to be divided by.
-    if (!(scale > 0)) scale = std::numeric_limits<double>::min();
+  if (!(own > 0 && hasRoom && canBeSeen)) {
+    scale = LargestScale(extents, page);
     middle = extents.topLeft() + QPointF(page.width(), page.height()) / (2 * scale);
     if (own > 0)
       notes.SayFitted(scale / own);

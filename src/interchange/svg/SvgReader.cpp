@@ -491,7 +491,8 @@ private:
   static constexpr size_t kCostOfElement = 5, kCharactersPerPoint = 4;
 
   SvgNode& m_root;
-  QSizeF m_size = kUnknownSize;
+  // As large as can be where the drawing doesn't tell.
+  QSizeF m_size{kFarthest, kFarthest};
   SvgElementsById m_elements;
   ReadDrawing m_drawing;
   DrawnTexts m_texts;

@@ -117,6 +117,10 @@ double BaselineShift(const SvgLook& look, const SvgLook& around) {
   return -look.Length(shift, around.FontSize()).value_or(0);
 }
 
+bool HaveSameText(const SvgLook& a, const SvgLook& b) {
+  return a.properties.HasSameTextAs(b.properties) && a.opacity == b.opacity;
+}
+
 // Where an element wants its letters, one by one. Those of elements inside it count, too.
 struct LetterPlaces {
   std::vector<double> x = {}, y = {}, right = {}, down = {}, turns = {};
@@ -257,8 +261,7 @@ private:
 
   void AddWords(const QString& text, const SvgLook& look) {
     const double down = m_shift + BaselineBelow(look);
-    if (m_isJoined && look.properties.HasSameTextAs(m_runs.back().look.properties) &&
-        look.opacity == m_runs.back().look.opacity && down == m_down) {
+    if (m_isJoined && HaveSameText(look, m_runs.back().look) && down == m_down) {
       m_runs.back().text += text;
     } else {
       EndWords();
@@ -401,21 +404,16 @@ std::vector<SvgBentWords> SvgWordsOnPath(const SvgNode& node, const SvgLook& loo
   const std::vector<Run> runs = reader.Read(node, look);
   const std::vector<StraightWords> words = SetStraight(runs);
   if (words.empty()) return {};
-  const TextAlign align = AnchorOf(look);
-  const double part = align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0;
   const double start = look.Length(node.Get(QStringLiteral("startOffset")), path.Length()).value_or(0);
-  const QPointF shift = aside + QPointF(start - part * words.back().End(), 0);
+  const QPointF shift = aside + QPointF(start - ShareBefore(AnchorOf(look)) * words.back().End(), 0);
   std::vector<SvgBentWords> bent;
   bool isWhole = reader.IsPlain();
   for (size_t first = 0, next = 0; first < words.size(); first = next) {
     const SvgLook& own = words[first].run->look;
     QPainterPath letters;
     letters.setFillRule(Qt::WindingFill);
-    const auto looksAlike = [&](const SvgLook& other) {
-      return other.properties.HasSameTextAs(own.properties) && other.opacity == own.opacity;
-    };
     do isWhole = BendWords(words[next], shift, path, letters) && isWhole;
-    while (++next < words.size() && looksAlike(words[next].run->look));
+    while (++next < words.size() && HaveSameText(words[next].run->look, own));
     if (!own.IsHidden() && !letters.isEmpty()) bent.push_back({VectorPath::FromPainterPath(letters), own});
   }
   if (!isWhole) notes.Simplify(DrawingPart::Text);
@@ -433,10 +431,10 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
     while (next < runs.size() && runs[next].chunk == runs[first].chunk) ++next;
     // Words of several looks keep their places in the line, whatever edge it hangs on.
     TextAlign align = AnchorOf(runs[first].look);
-    const double part = align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0;
     double shift = 0;
     if (next - first > 1) {
-      if (part > 0) shift = part * (EndOf(runs[next - 1]) - runs[first].start.x());
+      if (align != TextAlign::Near)
+        shift = ShareBefore(align) * (EndOf(runs[next - 1]) - runs[first].start.x());
       align = TextAlign::Near;
     }
     for (size_t i = first; i < next; ++i) {

@@ -29,18 +29,13 @@ SvgTextPath::SvgTextPath(VectorPath path, double scale) {
 std::optional<QTransform> SvgTextPath::PlaceOf(double middle, double width) const {
   const double length = Length();
   if (!(length > 0) || !std::isfinite(length + middle)) return {};
-  double there = middle;
-  if (m_isClosed)
-    there -= std::floor(middle / length) * length;
-  else if (middle < 0 || middle > length)
-    return {};
+  if (!m_isClosed && (middle < 0 || middle > length)) return {};
+  const auto pointAt = [&](double way) {
+    return PointAt(m_isClosed ? way - std::floor(way / length) * length : std::clamp(way, 0.0, length));
+  };
   // The chord below the letter, as far as the path goes on there.
   const double half = std::clamp(width / 2, length * 1e-4, length / 4);
-  const auto wrapped = [&](double at) {
-    return m_isClosed ? at - std::floor(at / length) * length : std::clamp(at, 0.0, length);
-  };
-  const PointF from = PointAt(wrapped(there - half)), to = PointAt(wrapped(there + half)),
-               at = PointAt(there);
+  const PointF from = pointAt(middle - half), to = pointAt(middle + half), at = pointAt(middle);
   QTransform place = QTransform::fromTranslate(at.x, at.y);
   place.rotateRadians(std::atan2(to.y - from.y, to.x - from.x));
   return place.translate(-middle, 0);

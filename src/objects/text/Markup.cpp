@@ -195,6 +195,20 @@ QString Tagged(const MarkupRun& run) {
 
 }  // namespace
 
+void AppendRun(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look) {
+  if (text.isEmpty()) return;
+  if (!runs.empty() && runs.back().look == look)
+    runs.back().text += text;
+  else
+    runs.push_back({text, look});
+}
+
+QString WordsOf(const std::vector<MarkupRun>& runs) {
+  QString words;
+  for (const MarkupRun& run : runs) words += run.text;
+  return words;
+}
+
 MarkupBody FindBody(const QString& document) {
   const QString opening = QStringLiteral("<BODY>");
   const qsizetype start = document.indexOf(opening) + opening.size(),
@@ -214,29 +228,15 @@ QString WriteMarkup(const std::vector<MarkupRun>& runs) {
 
 namespace {
 
-void Append(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look) {
-  if (text.isEmpty()) return;
-  if (!runs.empty() && runs.back().look == look)
-    runs.back().text += text;
-  else
-    runs.push_back({text, look});
-}
-
 std::vector<MarkupRun> Cut(const std::vector<MarkupRun>& runs, qsizetype start, qsizetype length) {
   std::vector<MarkupRun> cut;
   for (const MarkupRun& run : runs) {
     const qsizetype from = std::clamp<qsizetype>(start, 0, run.text.size()),
                     to = std::clamp<qsizetype>(start + length, 0, run.text.size());
-    Append(cut, run.text.mid(from, to - from), run.look);
+    AppendRun(cut, run.text.mid(from, to - from), run.look);
     start -= run.text.size();
   }
   return cut;
-}
-
-QString WordsOf(const std::vector<MarkupRun>& runs) {
-  QString words;
-  for (const MarkupRun& run : runs) words += run.text;
-  return words;
 }
 
 // The runs of a document in three parts: before some words, these, and behind them.
@@ -261,7 +261,7 @@ struct MarkupParts {
   QString Written() const {
     std::vector<MarkupRun> all = before;
     for (const auto* part : {&words, &behind})
-      for (const MarkupRun& run : *part) Append(all, run.text, run.look);
+      for (const MarkupRun& run : *part) AppendRun(all, run.text, run.look);
     return WriteMarkup(all);
   }
 };
@@ -280,8 +280,8 @@ QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype leng
   const MarkupLook look =
       old.isEmpty() ? parts.LookBetween() : Cut(parts.words, std::min(same, old.size() - 1), 1).front().look;
   std::vector<MarkupRun> changed = Cut(parts.words, 0, same);
-  Append(changed, words.mid(same, words.size() - same - end), look);
-  for (const MarkupRun& run : Cut(parts.words, old.size() - end, end)) Append(changed, run.text, run.look);
+  AppendRun(changed, words.mid(same, words.size() - same - end), look);
+  for (const MarkupRun& run : Cut(parts.words, old.size() - end, end)) AppendRun(changed, run.text, run.look);
   parts.words = changed;
   return parts.Written();
 }

@@ -28,6 +28,9 @@ struct MarkupRun {
   QString text;
   MarkupLook look = {};
 };
+// Goes on with the last run where that looks the same. No run is empty.
+void AppendRun(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look);
+QString WordsOf(const std::vector<MarkupRun>& runs);
 
 // What stands between the body's tags. A document that lacks its end shows nothing.
 struct MarkupBody {
