@@ -182,7 +182,7 @@ CBrushView::CBrushView(Workspace& workspace)
       TakeBrush(settings, library.kind, brushes.front());
     m_buttons.push_back(addButton(library.button, library.tooltip, library.icon));
     m_buttons.back()->setCheckable(true);
-    WhenUsed(m_buttons.back(), &QToolButton::clicked, [this, &library] { Turn(library); });
+    WhenUsed(m_buttons.back(), &QToolButton::clicked, [this, &library] { ChooseLibrary(library); });
   }
   bar->addStretch();
   WhenUsed(addButton(kSettingsButton, "Set brush parameters", "configure"), &QToolButton::clicked,
@@ -195,7 +195,7 @@ CBrushView::CBrushView(Workspace& workspace)
   // Also a click on the one that is chosen already: other curves may be selected since.
   WhenUsed(m_list, &QListView::clicked, [this](const QModelIndex& index) { Pick(index.row()); });
   WhenUsed(m_list, &ThumbnailList::Confirmed, [this](int place) { Pick(place); });
-  connect(&workspace.View(), &CKaliqView::ToolChanged, this, [this] { LoadFrom(nullptr); });
+  connect(&workspace.View(), &CKaliqView::ToolChanged, this, &CBrushView::MarkBrushInUse);
   Show(kLibraries[0]);
 }
 
@@ -218,17 +218,19 @@ void CBrushView::DrawWith(const BrushLibrary& library) {
 }
 
 // Whoever has selected a curve looks for its brush.
-void CBrushView::Turn(const BrushLibrary& library) {
+void CBrushView::ChooseLibrary(const BrushLibrary& library) {
   if (IsDrawing() || !ShownObject<CCurveObject>(m_workspace.ActivePage(), ObjectKind::Curve))
     return DrawWith(library);
   Show(library);
-  LoadFrom(nullptr);
+  MarkBrushInUse();
 }
 
 bool CBrushView::IsDrawing() const { return m_workspace.View().CurrentToolId() == ToolId::Draw; }
 
-// Marks the brush of the next stroke; while nobody draws, that of the selected curve.
-void CBrushView::LoadFrom(const CDiagramObject*) {
+void CBrushView::LoadFrom(const CDiagramObject*) { MarkBrushInUse(); }
+
+// That of the next stroke; while nobody draws, that of the selected curve.
+void CBrushView::MarkBrushInUse() {
   const auto* curve = ShownObject<CCurveObject>(m_workspace.ActivePage(), ObjectKind::Curve);
   const BrushStrokeStyle& next = m_workspace.Tools().style.brush;
   const BrushStrokeStyle& shown = curve && !IsDrawing() ? curve->BrushStroke() : next;

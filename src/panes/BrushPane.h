@@ -23,7 +23,9 @@ public:
 private:
   void Show(const BrushLibrary& library);
   void DrawWith(const BrushLibrary& library);
-  void Turn(const BrushLibrary& library);
+  // By its button.
+  void ChooseLibrary(const BrushLibrary& library);
+  void MarkBrushInUse();
   bool IsDrawing() const;
   // Place in the list: 0 is the plain line, then the brushes.
   void Pick(int place);

@@ -120,13 +120,16 @@ private:
   void TryOut(bool isForAll = false) {
     m_tried.Try(m_workspace.ActivePage(), [&](Page& trial) { ApplyToEach(trial, isForAll); });
   }
-  // Those that would get the same go together. Without the effect an object waits for the button, as it does
-  // when it is selected alone.
-  void ApplyToEach(Page& trial, bool isForAll) {
-    const Values shown = m_form->GetValues();
-    if (!m_parts.load) return m_parts.apply(trial, shown);
-    std::vector<std::pair<Values, QSet<ObjectId>>> shares;
-    for (const ObjectPtr& object : trial.SelectedObjects()) {
+  // Objects that get the same values.
+  struct Share {
+    Values values;
+    QSet<ObjectId> ids = {};
+  };
+  // Without the effect an object waits for the button, as it does when it is selected alone.
+  std::vector<Share> SharesOf(const Page& page, bool isForAll) const {
+    const Values& shown = m_form->GetValues();
+    std::vector<Share> shares;
+    for (const ObjectPtr& object : page.SelectedObjects()) {
       Values own = shown;
       const bool hasEffect = m_parts.load(*object, own);
       if (!hasEffect && !isForAll && m_parts.applyButton != 0 && !m_parts.appliesAtOnce) continue;
@@ -134,16 +137,20 @@ private:
         TakeChanges(own);
       else
         own = shown;
-      const auto share = std::ranges::find(shares, own, &std::pair<Values, QSet<ObjectId>>::first);
-      (share == shares.end() ? shares.emplace_back(own, QSet<ObjectId>()) : *share)
-          .second.insert(object->m_id);
+      const auto share = std::ranges::find(shares, own, &Share::values);
+      (share == shares.end() ? shares.emplace_back(Share{own}) : *share).ids.insert(object->m_id);
     }
+    return shares;
+  }
+  // Everything stays selected, and what the edits select beside it.
+  void ApplyToEach(Page& trial, bool isForAll) const {
+    if (!m_parts.load) return m_parts.apply(trial, m_form->GetValues());
     const Selection selected = trial.Selected();
     Selection afterwards;
-    for (const auto& [values, ids] : shares) {
-      if (ids != selected.ids) trial.Select(Selection{ids, selected.current});
+    for (const auto& [values, ids] : SharesOf(trial, isForAll)) {
+      if (ids == selected.ids) return m_parts.apply(trial, values);
+      trial.Select(Selection{ids, selected.current});
       m_parts.apply(trial, values);
-      if (shares.size() == 1 && ids == selected.ids) return;
       afterwards.ids |= trial.Selected().ids;
       if (ids.contains(selected.current)) afterwards.current = trial.Selected().current;
     }
@@ -153,7 +160,7 @@ private:
     trial.Select(std::move(afterwards));
   }
   // What else changes does so from each object's own values.
-  void TakeChanges(Values& own) {
+  void TakeChanges(Values& own) const {
     const Values before = own;
     m_form->StoreChanges(own);
     if (!m_parts.follow) return;
