@@ -17,12 +17,15 @@ inline std::vector<const ObjectRecord*> EveryRecord() {
 }
 
 // The page's objects on a transparent ground.
+// It paints copies: the toolkit finds letters a hair wider or narrower on the thread that first painted them.
 inline QImage PaintedPage(const PageState& page, const QSize& size) {
+  std::vector<ObjectPtr> copies;
+  for (const ObjectPtr& object : page.Objects()) copies.push_back(object->Clone());
   QImage picture(size, QImage::Format_ARGB32_Premultiplied);
   picture.fill(Qt::transparent);
   QPainter painter(&picture);
   Canvas canvas(painter);
-  PaintObjects(canvas, page);
+  PaintObjects(canvas, PageState(page.Properties(), std::move(copies)));
   return picture;
 }
 

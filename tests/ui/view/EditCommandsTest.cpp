@@ -61,12 +61,13 @@ private:
   const QSignalSpy m_clipboard{QApplication::clipboard(), &QClipboard::dataChanged};
 };
 
-// In force already for most objects, or seen only where some overlap.
+// In force already for most objects, or seen only where some overlap, cross themselves or have several lines.
 bool MayShowNothing(CommandId id) {
   using enum CommandId;
-  constexpr std::array kQuiet{TextLeft,          TextCenter,      NoShadow,         NoFill,
-                              ConvertToCurve,    BreakUpSymbol,   BringToPageFront, SendToPageBack,
-                              BringToLayerFront, SendToLayerBack, BringForward,     SendBackward};
+  constexpr std::array kQuiet{TextLeft,         TextCenter,     TextRight,         NoShadow,
+                              NoFill,           WindingFill,    ConvertToCurve,    BreakUpSymbol,
+                              BringToPageFront, SendToPageBack, BringToLayerFront, SendToLayerBack,
+                              BringForward,     SendBackward};
   return std::ranges::find(kQuiet, id) != kQuiet.end();
 }
 
@@ -97,7 +98,7 @@ TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
       if (changed == start) continue;
       didSomething = true;
       EXPECT_TRUE(frame.Document().IsModified()) << command->text;
-      ASSERT_TRUE(ComesBackTheSame(frame.Document().Contents(), {600, 500})) << command->text;
+      ASSERT_TRUE(ComesBackTheSame(frame.Document().Contents(), {1120, 620})) << command->text;
       const QByteArray changedBytes = BytesOf(changed);
       const Selection selectedAfter = page.Selected();
       page.Undo();
@@ -116,7 +117,7 @@ TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
 
 // A command that shows what it does on one kind of object shows it on each for which alone it is offered.
 TEST_P(EachGroupTest, WhatCanDoNothingToAKindOfObjectIsGrey) {
-  constexpr QSize kPainted{750, 620};
+  constexpr QSize kPainted{1120, 620};
   CancelsDialogs dialogs;
   FillPage();
   Page& page = ActivePage();
@@ -128,8 +129,8 @@ TEST_P(EachGroupTest, WhatCanDoNothingToAKindOfObjectIsGrey) {
     for (const ObjectId& id : m_ids) {
       const CDiagramObject& object = *start->Find(id);
       StartAgain(start, {{id}, id}, ToolId::Select);
-      const bool isOffered = !object.m_locked && !object.IsGrouped() &&
-                             IsEnabled(*command, SelectionFacts::Of(page), frame);
+      const bool isOffered =
+          !object.m_locked && !object.IsGrouped() && IsEnabled(*command, SelectionFacts::Of(page), frame);
       if (!isOffered || shows[object.m_objectKind]) continue;
       const auto before = Around();
       frame.RunCommand(command->id);

@@ -10,11 +10,9 @@
 #include "commands/WindowCommands.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
-#include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
-#include "objects/mesh/MeshObject.h"
-#include "objects/symbol/SymbolObject.h"
 #include "objects/text/TextObject.h"
+#include "samples/Subjects.h"
 
 namespace {
 
@@ -88,43 +86,14 @@ void EditingTest::FillPage() {
     const std::vector<PointF> points{{400, 100}, {450, 130}, {420, 180}, {380, 200}};
     for (const CurveKind kind : {CurveKind::Polyline, CurveKind::Bezier})
       add(std::make_unique<CCurveObject>(kind, points));
-    QImage photo(60, 30, QImage::Format_RGB32);
-    photo.fill(Qt::blue);
-    QPainter(&photo).fillRect(10, 5, 20, 10, Qt::red);
-    const QString path = m_photos.filePath(QStringLiteral("photo.bmp"));
-    photo.save(path);
-    for (const ObjectRecord* record : EveryRecord()) {
-      const int kind = static_cast<int>(record->kind);
-      std::unique_ptr<CDiagramObject> object = record->make();
-      object->SetContent(record->kind == ObjectKind::Image ? path : QStringLiteral("Words\r\nand more"));
-      const Rect frame{500, 40 * kind, 560, 40 * kind + 30};
-      VectorPath outline;
-      outline.AddEllipse({0, 0, 80, 60});
-      if (auto* curve = dynamic_cast<CCurveObject*>(object.get())) {
-        outline.Translate(400, 250);
-        curve->SetPagePath(outline, CurveKind::TypedPath);
-      } else if (object->m_objectKind == ObjectKind::Symbol) {
-        object = std::make_unique<CSymbolObject>(outline, Point{frame.left, frame.top});
-      } else if (object->m_objectKind == ObjectKind::Mesh) {
-        // A leaf: it looks different in every direction.
-        const std::vector<PointF> leaf{{0, 0}, {40, 0}, {60, 20}, {60, 60}, {20, 60}, {0, 40}, {0, 0}};
-        object = std::make_unique<CMeshObject>(MeshOutline(leaf));
-        object->MoveBy(frame.left, frame.top);
-      } else if (object->m_objectKind == ObjectKind::Connector) {
-        const std::array ends{Point{frame.left, frame.top}, Point{frame.right, frame.bottom}};
-        object = std::make_unique<CConnector>(ConnectorKind::Line, ends);
-        object->ReplaceWords({}, 0, 0, QStringLiteral("Word"));
-      } else {
-        // Without a size there would be nothing to pull to another one.
-        object->m_rect = frame;
-        object->m_fillOn = true;
-      }
-      if (record->kind == ObjectKind::Table)
-        for (const ObjectText& text : object->Texts())
-          object->ReplaceWords(text.id, 0, text.words.size(), QStringLiteral("Word"));
-      // So that there is one to turn round or take away.
-      if (auto* arrows = dynamic_cast<ArrowheadStyle*>(object.get())) arrows->m_endArrowStyle = 2;
+    for (int place = 0; const Sample& sample : Samples()) {
+      const Point corner{750 + place % 3 * 120, 10 + place / 3 * 90};
+      std::unique_ptr<CDiagramObject> object =
+          sample.make({corner.x, corner.y, corner.x + 100, corner.y + 70});
+      // A connector has words only when somebody types some.
+      if (object->Texts().empty()) object->ReplaceWords({}, 0, 0, QStringLiteral("Word"));
       add(std::move(object));
+      ++place;
     }
     step.Modify(idOf(1)).m_effectKind = EffectKind::SoftShadow;
     step.Modify(idOf(2)).m_fillKind = FillKind::LinearGradient;

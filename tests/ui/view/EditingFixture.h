@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QTemporaryDir>
 #include <QTimer>
 
 #include "ViewFixture.h"
@@ -35,7 +34,4 @@ protected:
   static QByteArray BytesOf(const std::shared_ptr<const PageState>& state);
 
   std::vector<ObjectId> m_ids;
-
-private:
-  const QTemporaryDir m_photos;
 };
