@@ -87,6 +87,11 @@ bool Has(const Workspace& workspace) {
   return text && text->*member;
 }
 
+bool IsVertical(const Workspace& workspace) {
+  const CTextObject* text = ShownText(workspace.View().ActivePage(), IsPlainText);
+  return text && !text->HasLines();
+}
+
 template <auto member, auto value>
 bool HasLinesWith(const Workspace& workspace) {
   const CTextObject* text = ShownText(workspace.View().ActivePage(), HasLines);
@@ -129,6 +134,7 @@ template <LetterPart part>
 bool CanChange(const SelectionFacts& facts) {
   return facts.Shown([](const CDiagramObject& object) { return HasLetters(object, part); });
 }
+constexpr char kNeedsOneLook[] = "For texts whose words all have the same font, color and style";
 bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace.View().ActivePage()); }
 
 constexpr auto kIsText = When::CanTake<ObjectKind::Text>;
@@ -282,10 +288,11 @@ constexpr Command kCommands[] = {
     {.id = CommandId::VerticalText,
      .text = "Vertical",
      .prompt = "Write from top to bottom",
+     .whyDisabled = kNeedsOneLook,
      .icon = "format-text-direction-vertical",
      .run = Edit<ToggleVertical>,
      .enabled = IsSelected<IsPlainText>,
-     .checked = Has<IsPlainText, &CTextObject::m_vertical>},
+     .checked = IsVertical},
     {.id = CommandId::FirstLineIndent,
      .text = "First Line Indent",
      .prompt = "Indent the first line of each paragraph",
@@ -493,26 +500,31 @@ constexpr Command kCommands[] = {
     {.id = CommandId::ArcClockwise,
      .text = "Arc Clockwise",
      .prompt = "Write along an arc, clockwise",
+     .whyDisabled = kNeedsOneLook,
      .run = Edit<WrapTextOnPath, ArcKind::ArcClockwise>,
      .enabled = kCanRunOnPath},
     {.id = CommandId::ArcCounterclockwise,
      .text = "Arc Counterclockwise",
      .prompt = "Write along an arc, counterclockwise",
+     .whyDisabled = kNeedsOneLook,
      .run = Edit<WrapTextOnPath, ArcKind::ArcAnticlockwise>,
      .enabled = kCanRunOnPath},
     {.id = CommandId::SemicircleClockwise,
      .text = "Semi-Circle Clockwise",
      .prompt = "Write along a half circle, clockwise",
+     .whyDisabled = kNeedsOneLook,
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleClockwise>,
      .enabled = kCanRunOnPath},
     {.id = CommandId::SemicircleCounterclockwise,
      .text = "Semi-Circle Counterclockwise",
      .prompt = "Write along a half circle, counterclockwise",
+     .whyDisabled = kNeedsOneLook,
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleAnticlockwise>,
      .enabled = kCanRunOnPath},
     {.id = CommandId::TextOnCircle,
      .text = "Circle",
      .prompt = "Write round a circle",
+     .whyDisabled = kNeedsOneLook,
      .icon = "draw-circle",
      .run = Edit<WrapTextOnPath, ArcKind::CircleClockwise>,
      .enabled = kCanRunOnPath},
