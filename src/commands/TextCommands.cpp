@@ -135,6 +135,7 @@ bool CanChange(const SelectionFacts& facts) {
   return facts.Shown([](const CDiagramObject& object) { return HasLetters(object, part); });
 }
 constexpr char kNeedsOneLook[] = "For texts whose words all have the same font, color and style";
+constexpr char kNeedsPicture[] = "Select a text together with a picture that overlaps it";
 bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace.View().ActivePage()); }
 
 constexpr auto kIsText = When::CanTake<ObjectKind::Text>;
@@ -474,22 +475,26 @@ constexpr Command kCommands[] = {
     {.id = CommandId::WrapUpperLeft,
      .text = "Upper Left Corner",
      .prompt = "The picture stands in the upper left corner of the text",
+     .whyDisabled = kNeedsPicture,
      .icon = "text-wrap",
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::UpperLeft>,
      .available = CanWrap},
     {.id = CommandId::WrapMiddleLeft,
      .text = "Middle Left",
      .prompt = "The picture stands left in the text",
+     .whyDisabled = kNeedsPicture,
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::MiddleLeft>,
      .available = CanWrap},
     {.id = CommandId::WrapMiddleRight,
      .text = "Middle Right",
      .prompt = "The picture stands right in the text",
+     .whyDisabled = kNeedsPicture,
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::MiddleRight>,
      .available = CanWrap},
     {.id = CommandId::WrapCenter,
      .text = "Center",
      .prompt = "The picture stands in the middle of the text",
+     .whyDisabled = kNeedsPicture,
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::Centre>,
      .available = CanWrap},
     {.id = CommandId::NoWrap,
