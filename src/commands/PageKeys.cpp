@@ -11,7 +11,8 @@ bool Fits(const PageKey& key, const QKeyEvent& event) {
   if (key.key == 0 || key.key != event.key()) return false;
   switch (key.with) {
     case PageKey::Control:
-      return event.modifiers() & Qt::ControlModifier;
+      // Together with Shift it may be another command's, also while that has nothing to do.
+      return (event.modifiers() & (Qt::ControlModifier | Qt::ShiftModifier)) == Qt::ControlModifier;
     case PageKey::ControlOrShift:
       return event.modifiers() & (Qt::ControlModifier | Qt::ShiftModifier);
     default:

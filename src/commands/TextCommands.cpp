@@ -87,6 +87,11 @@ bool Has(const Workspace& workspace) {
   return text && text->*member;
 }
 
+bool IsVertical(const Workspace& workspace) {
+  const CTextObject* text = ShownText(workspace.View().ActivePage(), IsPlainText);
+  return text && !text->HasLines();
+}
+
 template <auto member, auto value>
 bool HasLinesWith(const Workspace& workspace) {
   const CTextObject* text = ShownText(workspace.View().ActivePage(), HasLines);
@@ -129,6 +134,8 @@ template <LetterPart part>
 bool CanChange(const SelectionFacts& facts) {
   return facts.Shown([](const CDiagramObject& object) { return HasLetters(object, part); });
 }
+constexpr char kNeedsOneLook[] = "For texts whose words all have the same font, color and style";
+constexpr char kNeedsPicture[] = "Select a text together with a picture that overlaps it";
 bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace.View().ActivePage()); }
 
 constexpr auto kIsText = When::CanTake<ObjectKind::Text>;
@@ -282,10 +289,11 @@ constexpr Command kCommands[] = {
     {.id = CommandId::VerticalText,
      .text = "Vertical",
      .prompt = "Write from top to bottom",
+     .whyDisabled = kNeedsOneLook,
      .icon = "format-text-direction-vertical",
      .run = Edit<ToggleVertical>,
      .enabled = IsSelected<IsPlainText>,
-     .checked = Has<IsPlainText, &CTextObject::m_vertical>},
+     .checked = IsVertical},
     {.id = CommandId::FirstLineIndent,
      .text = "First Line Indent",
      .prompt = "Indent the first line of each paragraph",
@@ -467,22 +475,26 @@ constexpr Command kCommands[] = {
     {.id = CommandId::WrapUpperLeft,
      .text = "Upper Left Corner",
      .prompt = "The picture stands in the upper left corner of the text",
+     .whyDisabled = kNeedsPicture,
      .icon = "text-wrap",
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::UpperLeft>,
      .available = CanWrap},
     {.id = CommandId::WrapMiddleLeft,
      .text = "Middle Left",
      .prompt = "The picture stands left in the text",
+     .whyDisabled = kNeedsPicture,
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::MiddleLeft>,
      .available = CanWrap},
     {.id = CommandId::WrapMiddleRight,
      .text = "Middle Right",
      .prompt = "The picture stands right in the text",
+     .whyDisabled = kNeedsPicture,
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::MiddleRight>,
      .available = CanWrap},
     {.id = CommandId::WrapCenter,
      .text = "Center",
      .prompt = "The picture stands in the middle of the text",
+     .whyDisabled = kNeedsPicture,
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::Centre>,
      .available = CanWrap},
     {.id = CommandId::NoWrap,
@@ -493,26 +505,31 @@ constexpr Command kCommands[] = {
     {.id = CommandId::ArcClockwise,
      .text = "Arc Clockwise",
      .prompt = "Write along an arc, clockwise",
+     .whyDisabled = kNeedsOneLook,
      .run = Edit<WrapTextOnPath, ArcKind::ArcClockwise>,
      .enabled = kCanRunOnPath},
     {.id = CommandId::ArcCounterclockwise,
      .text = "Arc Counterclockwise",
      .prompt = "Write along an arc, counterclockwise",
+     .whyDisabled = kNeedsOneLook,
      .run = Edit<WrapTextOnPath, ArcKind::ArcAnticlockwise>,
      .enabled = kCanRunOnPath},
     {.id = CommandId::SemicircleClockwise,
      .text = "Semi-Circle Clockwise",
      .prompt = "Write along a half circle, clockwise",
+     .whyDisabled = kNeedsOneLook,
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleClockwise>,
      .enabled = kCanRunOnPath},
     {.id = CommandId::SemicircleCounterclockwise,
      .text = "Semi-Circle Counterclockwise",
      .prompt = "Write along a half circle, counterclockwise",
+     .whyDisabled = kNeedsOneLook,
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleAnticlockwise>,
      .enabled = kCanRunOnPath},
     {.id = CommandId::TextOnCircle,
      .text = "Circle",
      .prompt = "Write round a circle",
+     .whyDisabled = kNeedsOneLook,
      .icon = "draw-circle",
      .run = Edit<WrapTextOnPath, ArcKind::CircleClockwise>,
      .enabled = kCanRunOnPath},

@@ -13,7 +13,7 @@
 #include "interchange/CopyMark.h"
 #include "interchange/LostBlanks.h"
 #include "interchange/SpreadsheetFile.h"
-#include "objects/text/TextObject.h"
+#include "objects/text/TextLayouts.h"
 
 namespace {
 
@@ -165,6 +165,12 @@ std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<Mar
   text->CorrectValues();
   // Its place is sought for all of its lines.
   text->GrowToText();
+  // What becomes taller than the page rather has lines as long as that is wide.
+  const Point largest = LargestOn(page.m_size);
+  if (!place.isExact && text->m_rect.Height() > largest.y) {
+    text->m_rect.right = at.x + std::clamp(WidthOfWholeLines(*text), text->m_rect.Width(), largest.x);
+    text->GrowToText();
+  }
   return text;
 }
 

@@ -3,6 +3,7 @@
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
 #include "objects/text/Markup.h"
+#include "objects/text/XNamedColors.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -83,6 +84,30 @@ LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype l
 
 constexpr qsizetype kAllWords = std::numeric_limits<qsizetype>::max() / 2;
 
+// A frame itself can have every look but these.
+bool IsForWords(const MarkupLook& look) {
+  return look.struck || look.raised || look.lowered || !look.link.isEmpty();
+}
+
+// Whether its words all have one look that the frame itself can have.
+bool LooksPlain(const CTextObject& text) {
+  const std::vector<MarkupRun> words = MarkupPart(text.m_text, 0, kAllWords);
+  return words.empty() || (words.size() == 1 && !IsForWords(words.front().look));
+}
+
+// The look of its words becomes that of the frame.
+void MakePlain(CTextObject& text) {
+  if (!IsMarkedUp(text)) return;
+  const std::vector<MarkupRun> words = MarkupPart(text.m_text, 0, kAllWords);
+  if (!words.empty()) {
+    const MarkupLook& look = words.front().look;
+    static_cast<LetterStyle&>(text) = LettersWith(text, look);
+    if (!look.color.isEmpty()) text.m_outlineColor = CXNamedColors::Parse(look.color);
+  }
+  text.m_textMode = TextMode::Paragraphs;
+  text.m_text = WordsOf(words);
+}
+
 constexpr int kUsualIndent = 20;
 constexpr float kMostLineSpacing = 3;
 constexpr int kMostFirstLetterRows = 5;
@@ -91,7 +116,7 @@ constexpr int kMostFirstLetterRows = 5;
 
 bool IsPlainText(const CDiagramObject& object) {
   const CTextObject* text = AsText(object);
-  return text && text->m_textMode == TextMode::Paragraphs;
+  return text && (text->m_textMode == TextMode::Paragraphs || (IsMarkedUp(object) && LooksPlain(*text)));
 }
 
 bool HasLines(const CDiagramObject& object) {
@@ -239,8 +264,10 @@ void AlignTextToTop(Page& page) { AlignEach(page, HasLines, ParagraphAlign::Left
 void ToggleVertical(Page& page) {
   const CTextObject* shown = ShownText(page, IsPlainText);
   if (!shown) return;
-  EditSelected(page, IsPlainText, [isOn = !shown->m_vertical](CDiagramObject& object) {
-    static_cast<CTextObject&>(object).m_vertical = isOn;
+  EditSelected(page, IsPlainText, [isOn = shown->HasLines()](CDiagramObject& object) {
+    auto& text = static_cast<CTextObject&>(object);
+    if (isOn) MakePlain(text);
+    text.m_vertical = isOn;
   });
 }
 
@@ -323,8 +350,9 @@ void SetFirstLetterColor(Page& page, ColorRef color) {
 // --- Where the letters run ---
 
 void WrapTextOnPath(Page& page, ArcKind kind) {
-  EditSelected(page, CanRunOnPath, [kind](CDiagramObject& object) {
+  EditSelected(page, kind == ArcKind::None ? IsOnPath : CanRunOnPath, [kind](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
+    MakePlain(text);
     text.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
     text.m_arcKind = kind;
   });

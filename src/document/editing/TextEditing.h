@@ -9,7 +9,7 @@
 
 // --- What a text frame must be for some commands ---
 using TextTest = bool (*)(const CDiagramObject& object);
-// Paragraphs without marks. Only they can stand vertically.
+// Paragraphs whose letters all look alike. Only they can stand vertically or on a path.
 bool IsPlainText(const CDiagramObject& object);
 // Only these have signs, indents and sunk letters.
 bool HasLines(const CDiagramObject& object);
@@ -66,7 +66,7 @@ void ToggleFirstLetterBold(Page& page);
 void SetFirstLetterColor(Page& page, ColorRef color);
 
 // --- Where the letters run ---
-// Marked-up text stays as it is.
+// Of texts whose words all look alike.
 void WrapTextOnPath(Page& page, ArcKind kind);
 // Whether a text is selected together with one object that overlaps it.
 bool CanWrapAroundPicture(const Page& page);

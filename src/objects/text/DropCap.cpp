@@ -85,11 +85,11 @@ DropCap MakeDropCap(const CTextObject& frame, const QString& words) {
   return cap;
 }
 
-PictureWrap GetPictureWrap(const CTextObject& frame) {
+PictureWrap GetPictureWrap(const CTextObject& frame, const RectF& box) {
   constexpr float kGap = 10;
   const PictureWrapMode mode = frame.m_pictureWrapMode;
   if (mode == PictureWrapMode::None) return {};
-  const RectF picture = ToFloat(frame.m_pictureRect), box = ToFloat(frame.m_rect);
+  const RectF picture = ToFloat(frame.m_pictureRect);
   // Far beside or above the text it takes no room.
   const bool isBeside = picture.Right() <= box.x || picture.x >= box.Right() || picture.Bottom() <= box.y;
   const float lineHeight = MeasureText(frame.TextFont(), QStringLiteral("hq")).height;

@@ -20,4 +20,5 @@ struct PictureWrap {
 
   bool Covers(float top) const { return top > above && top < end; }
 };
-PictureWrap GetPictureWrap(const CTextObject& frame);
+// Beside lines that are as long as the box is wide.
+PictureWrap GetPictureWrap(const CTextObject& frame, const RectF& box);

@@ -100,7 +100,7 @@ private:
                            : MeasureText(m_font, m_text.mid(start, length)).width;
   }
 
-  float RoomForWords() const { return m_line.room.width - m_rules.unused; }
+  float RoomForWords() const { return m_line.room.width - m_line.room.unused; }
 
   // What the line needs before a word. One blank between two words counts as they are measured, with a margin
   // on both sides; whatever else stands there is measured with the whole line.

@@ -36,6 +36,8 @@ struct LineRoom {
   float width = 0;
   // Where a word goes that is too wide for the whole line. The line itself when it has to stand there.
   int nextLine = 0;
+  // Of the width, what no word takes.
+  float unused = 0;
 };
 
 struct TextLine {
@@ -64,8 +66,6 @@ struct TextLine {
 struct FillRules {
   // For a line of which index and paragraph are known.
   std::function<LineRoom(const TextLine& line)> room;
-  // Of each line's room, what no word takes.
-  float unused = 0;
   bool hyphenates = false;
   // Letters that stay together on both sides of a hyphen.
   int fewestDivided = 0;

@@ -39,7 +39,7 @@ public:
         m_unused(unused),
         m_words(frame),
         m_text(m_words.text),
-        m_box(ToFloat(frame.m_rect)),
+        m_box(BoxOfLines(frame, unused)),
         m_font(frame.TextFont()),
         m_lineHeight(MeasureText(m_font, QStringLiteral("hq")).height),
         m_pitch(m_lineHeight * frame.m_lineSpacing),
@@ -55,7 +55,7 @@ public:
   }
 
   PlacedText LayOut() {
-    m_wrap = GetPictureWrap(m_frame);
+    m_wrap = GetPictureWrap(m_frame, m_box);
     if (m_frame.m_dropCapLines > 0 && !m_text.isEmpty() && !m_text.front().isSpace()) {
       PlaceDropCap(MakeDropCap(m_frame, m_text));
       m_text.remove(0, m_textStart);
@@ -75,7 +75,7 @@ public:
     FillRules rules = Rules();
     rules.room = [&](const TextLine& line) {
       const float left = RoomOf({.startsParagraph = line.startsParagraph}).left;
-      return LineRoom{left, kEndless - left, 0};
+      return LineRoom{left, kEndless - left};
     };
     for (const TextLine& line : FillLines(m_text, m_font, rules))
       widest = std::max(widest, kEndless - line.spare);
@@ -87,7 +87,6 @@ private:
 
   FillRules Rules() const {
     FillRules rules;
-    rules.unused = m_unused;
     if (m_words.looks.size() > 1 || m_words.looks.begin()->second.font != m_font)
       rules.measure = [this](qsizetype start, qsizetype length) { return Measure(start, start + length); };
     return rules;
@@ -184,18 +183,26 @@ private:
     m_placed.pieces.push_back(cap.letter);
   }
 
+  static RectF BoxOfLines(const CTextObject& frame, float unused) {
+    RectF box = ToFloat(frame.m_rect);
+    box.width += unused;
+    return box;
+  }
+
   // Where the line lies decides.
   LineRoom RoomOf(const TextLine& line) const {
-    float left = m_listColumn + m_indent, right = m_box.width + m_unused;
+    float left = m_listColumn + m_indent, right = m_box.width;
     if (line.index < m_firstLine) return {left, 0, m_firstLine};
     if (line.startsParagraph && !(m_frame.m_dropCapLines > 0 && line.index == m_firstLine))
       left += m_firstLineIndent;
     const float top = TopOf(line);
     const float besideLetter = top < m_dropCapEnd ? m_dropCapWidth : 0;
-    if (!m_wrap.Covers(top)) return {left + besideLetter, right - left - besideLetter, line.index};
+    if (!m_wrap.Covers(top)) return {left + besideLetter, right - left - besideLetter, line.index, m_unused};
     if (m_wrap.isRight) right -= m_wrap.indent;
     left += std::max(besideLetter, m_wrap.isRight ? 0 : m_wrap.indent);
-    return {left, right - left, line.index + Truncate(std::ceil((m_wrap.end - top) / m_pitch))};
+    // The picture has its share of what the lines became longer by.
+    const float unused = m_unused * (1 - m_wrap.indent / std::max(m_box.width, 1.f));
+    return {left, right - left, line.index + Truncate(std::ceil((m_wrap.end - top) / m_pitch)), unused};
   }
 
   // From the frame's.

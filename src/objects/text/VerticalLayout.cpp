@@ -27,8 +27,8 @@ PlacedText LayOutVertically(const CTextObject& frame, float unused) {
                              .count = from.end - from.start,
                              .line = line});
   };
-  const auto room = [&](const TextLine& line) { return LineRoom{0, length, line.index}; };
-  for (const TextLine& line : FillLines(text, font, {room, unused})) {
+  const auto room = [&](const TextLine& line) { return LineRoom{0, length, line.index, unused}; };
+  for (const TextLine& line : FillLines(text, font, {room})) {
     const float right = box.Right() - lineHeight * static_cast<float>(line.index);
     std::vector<QString> words;
     for (size_t i = 0; i < line.words.size(); ++i) words.push_back(line.WordText(text, i));

@@ -52,6 +52,37 @@ TEST(Letters, OfDaysAndLabelsAreChosenLikeThoseOfTexts) {
   EXPECT_GE(heightOfLabel(), 30);
 }
 
+// A word that was bold for a while leaves marked-up text behind. Looks of some words only would be lost.
+TEST(Letters, RunOnPathsAndDownwardsWhereAllLookAlike) {
+  const auto changed = [](const char* markup, void (*change)(Page&)) {
+    Page page;
+    EditStep step(page);
+    auto frame = std::make_unique<CTextObject>();
+    frame->SetMarkup(QStringLiteral("<HTML><BODY>%1</BODY></HTML>").arg(QLatin1String(markup)));
+    frame->m_vertical = true;
+    step.Select(step.Add(std::move(frame)).m_id);
+    step.Commit();
+    change(page);
+    return page.SelectedObjects().at(0);
+  };
+  const auto onCircle = [](Page& page) { WrapTextOnPath(page, ArcKind::CircleClockwise); };
+  for (const char* markup : {"Happy birthday", "<STRONG>Happy </STRONG><STRONG>birthday</STRONG>",
+                             "<FONT color=#ff0000 face=\"Courier\">Happy birthday</FONT>"}) {
+    for (const auto change : {+onCircle, &ToggleVertical}) {
+      const ObjectPtr object = changed(markup, change);
+      const auto& text = static_cast<const CTextObject&>(*object);
+      EXPECT_FALSE(text.HasLines());
+      EXPECT_EQ(text.m_text, "Happy birthday");
+      EXPECT_EQ(text.m_bold, QLatin1String(markup).contains(QLatin1String("STRONG")));
+      const bool hasFont = QLatin1String(markup).contains(QLatin1String("FONT"));
+      EXPECT_EQ(text.m_faceName == "Courier", hasFont);
+      EXPECT_EQ(text.m_outlineColor == MakeColorRef(255, 0, 0), hasFont);
+    }
+  }
+  for (const char* markup : {"<STRONG>Happy</STRONG> birthday", "<S>Happy birthday</S>"})
+    EXPECT_TRUE(static_cast<const CTextObject&>(*changed(markup, onCircle)).HasLines()) << markup;
+}
+
 // Also those that had one of their own.
 TEST(Letters, AllTakeTheColourOfTheirFrame) {
   Page page;

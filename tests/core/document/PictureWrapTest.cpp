@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "document/EditStep.h"
+#include "document/Moving.h"
 #include "document/NativeFile.h"
+#include "document/Selecting.h"
 #include "document/editing/TextEditing.h"
 #include "objects/shape/DrawObject.h"
 
@@ -52,6 +54,48 @@ TEST(PictureWrap, FollowsItsPicture) {
   EXPECT_EQ(frame().m_pictureWrapMode, PictureWrapMode::None);
   again.Undo();
   EXPECT_EQ(frame().m_pictureWrapMode, PictureWrapMode::MiddleLeft);
+}
+
+// A corner that is pulled by hand is seldom in proportion.
+TEST(PictureWrap, KeepsItsRoomWhenItsGroupIsResized) {
+  for (const PictureWrapMode mode : {PictureWrapMode::MiddleRight, PictureWrapMode::MiddleLeft}) {
+    Page page;
+    EditStep step(page);
+    auto frame = std::make_unique<CTextObject>();
+    frame->m_rect = {100, 100, 600, 400};
+    frame->m_text = QStringLiteral("Flowers, herbs and young trees from our own garden ").repeated(12);
+    frame->m_alignment = ParagraphAlign::Justify;
+    frame->m_fontSize = 20;
+    const ObjectId text = step.Add(std::move(frame)).m_id;
+    const int left = mode == PictureWrapMode::MiddleRight ? 450 : 100;
+    const ObjectId picture =
+        step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{left, 150, left + 150, 270})).m_id;
+    step.Select(Selection{{text, picture}, text});
+    step.Commit();
+    WrapTextAroundPicture(page, mode);
+
+    const auto pieces = [&] { return page.Find(text)->PlaceText({}).text.pieces; };
+    const std::vector<TextPiece> before = pieces();
+    for (const auto& [across, down] : {std::pair(0.6, 0.56), {0.95, 0.9}, {1.5, 1.4}}) {
+      EditStep pull(page);
+      const Rect whole = BoundsOf(page.State(), page.State().Objects());
+      ResizeGroup(pull, page.State().Objects(),
+                  {whole.left, whole.top, whole.left + Truncate(across * whole.Width()),
+                   whole.top + Truncate(down * whole.Height())});
+      pull.Commit();
+      const std::vector<TextPiece> now = pieces();
+      ASSERT_EQ(now.size(), before.size());
+      const RectF room = ToFloat(page.Find(picture)->m_rect);
+      for (size_t i = 0; i < now.size(); ++i) {
+        EXPECT_EQ(now[i].start, before[i].start) << across;
+        const RectF letters = TextOutline(now[i].font, now[i].text, now[i].box, now[i].format).Bounds();
+        const bool isCovered = letters.x < room.Right() && letters.Right() > room.x &&
+                               letters.y < room.Bottom() && letters.Bottom() > room.y;
+        EXPECT_FALSE(isCovered) << across << " " << now[i].text.toStdString();
+      }
+      page.Undo();
+    }
+  }
 }
 
 TEST(PictureWrap, NeedsObjectsThatOverlap) {
