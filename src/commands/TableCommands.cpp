@@ -12,6 +12,7 @@
 #include "interchange/SpreadsheetFile.h"
 #include "objects/table/TableRestyling.h"
 #include "platform/LibraryFolders.h"
+#include "view/FileDrop.h"
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 
@@ -146,9 +147,9 @@ void OnSplitCell(Workspace& workspace) {
 }
 
 void OnApplyPicture(Workspace& workspace) {
-  const QString path =
-      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Apply Picture"), {},
-                                   QObject::tr("Pictures (*.bmp *.jpg *.jpeg *.gif *.png);;All Files (*)"));
+  const QString path = QFileDialog::getOpenFileName(
+      workspace.Window(), QObject::tr("Apply Picture"), {},
+      QObject::tr("Pictures (%1);;All Files (*)").arg(QLatin1String(kPictureFiles)));
   if (!path.isEmpty()) SetTablePicture(workspace.ActivePage(), ToStoredPath(path));
 }
 

@@ -112,10 +112,11 @@ void PlaceFiles(Workspace& workspace, const QStringList& files, std::optional<Po
 void OnInsertImage(Workspace& workspace) {
   constexpr QPointF kPlace{200, 100};
   static QString filter, folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
-  const QString filters = QStringLiteral(
-      "All Pictures (*.png *.jpg *.jpeg *.bmp *.gif *.tif *.tiff *.webp *.emf *.wmf);;BMP File (*.bmp);;"
-      "PNG File (*.png);;JPEG File (*.jpg *.jpeg);;GIF File (*.gif);;TIFF File (*.tif *.tiff);;"
-      "WEBP File (*.webp);;EMF File (*.emf);;WMF File (*.wmf)");
+  const QString filters =
+      QStringLiteral(
+          "All Pictures (%1);;BMP File (*.bmp);;PNG File (*.png);;JPEG File (*.jpg *.jpeg);;GIF File "
+          "(*.gif);;TIFF File (*.tif *.tiff);;WEBP File (*.webp);;EMF File (*.emf);;WMF File (*.wmf)")
+          .arg(QLatin1String(kPictureFiles));
   const QString path =
       QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Insert Image"), folder, filters, &filter);
   if (path.isEmpty()) return;

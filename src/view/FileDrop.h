@@ -15,6 +15,8 @@ struct PickedItem;
 // What comes to the page as a whole: pictures chosen by the user, dropped from another window, or picked in a
 // library with the symbols.
 
+// What dialogs offer of them.
+inline constexpr char kPictureFiles[] = "*.png *.jpg *.jpeg *.bmp *.gif *.tif *.tiff *.webp *.emf *.wmf";
 void OnInsertImage(Workspace& workspace);
 
 // The first document among what is dragged here, which opens; empty for none.

@@ -162,11 +162,15 @@ std::optional<TextId> CTableObject::TextAt(PointF at) const {
   return placed && !IsTotal(placed->part) ? std::optional(placed->part.Id()) : std::nullopt;
 }
 
-// The sum comes back when what was typed in its place is deleted.
+// What is typed over a sum takes its place. The sum comes back when that is deleted.
 void CTableObject::SetWords(const TextId& text, const QString& words) {
   const TablePart part = TablePart::From(text);
-  if (part.kind == Kind::Cell && words.isEmpty() && HasPart(part) && !WordsIn(part).isEmpty())
-    Cell(part.row, part.column).hasOwnTotal = false;
+  if (part.kind == Kind::Cell && HasPart(part)) {
+    const std::optional<TextId> typed = std::exchange(m_typedText, {});
+    if (words.isEmpty() ? !WordsIn(part).isEmpty() : IsTotal(part))
+      Cell(part.row, part.column).hasOwnTotal = !words.isEmpty();
+    m_typedText = typed;
+  }
   SetTextOf(part, words);
   FitRowsToText(part);
 }

@@ -5,6 +5,7 @@
 #include "document/Moving.h"
 #include "document/Selecting.h"
 #include "objects/image/ImageObject.h"
+#include "objects/table/TableObject.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
@@ -195,7 +196,21 @@ bool SelectTool::EditTableText(PointF at) {
   return hit && hit->m_objectKind == ObjectKind::Table && EditTextAt(m_view, at);
 }
 
-bool SelectTool::DoubleClick(const ToolEvent& event) { return EditTextAt(m_view, event.at); }
+bool SelectTool::DoubleClick(const ToolEvent& event) {
+  return EditTextAt(m_view, event.at) || FillCardAt(event.at);
+}
+
+// A card without a picture asks for one.
+bool SelectTool::FillCardAt(PointF at) {
+  Page& page = m_view.ActivePage();
+  const ObjectPtr hit = FindObjectAt(page.State(), at);
+  const auto* card = dynamic_cast<const CTableObject*>(hit.get());
+  if (!card || !card->Traits().hasPicture || !card->m_picture.IsEmpty() || !page.State().IsEditable(*card))
+    return false;
+  page.Select(card->m_id);
+  m_view.Surroundings().RunCommand(CommandId::ApplyPicture);
+  return true;
+}
 
 bool SelectTool::Cancel() {
   const bool wasInPart = m_cells.Cancel() | m_connectorDrag.Cancel();

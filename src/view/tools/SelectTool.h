@@ -35,6 +35,7 @@ private:
   // Of several selected ones; null for none. Their handles resize nothing, but take hold of all of them.
   ObjectPtr ObjectWithHandleAt(PointF at) const;
   bool EditTableText(PointF at);
+  bool FillCardAt(PointF at);
   void BeginDrag();
   void Drag();
 

@@ -166,6 +166,18 @@ void TableMouse::PaintOverlay(QPainter& painter) const {
   painter.fillRect(box, QColor(0, 0, 225, 55));
 }
 
+// Of what the keyboard is at. That is the whole total where only one is picked, as it would be the whole text
+// of a cell that is written in.
+void TableMouse::PickAll() {
+  const CTableObject& table = *Table();
+  const CellPick& pick = m_view.ActivePage().Selected().cells;
+  if (!pick.HasCells()) return;
+  const std::optional<TablePart> part = table.PartInCell(pick.range.firstRow, pick.range.firstColumn);
+  if (part && pick.range.IsOneCell() && table.IsAmongTotals(*part)) return;
+  m_view.ActivePage().PickOfTable(
+      {CellPick::Kind::Cells, {0, table.RowCount() - 1, 0, table.ColumnCount() - 1}});
+}
+
 // Escape goes from the cells back to the table as a whole.
 bool TableMouse::KeyPress(QKeyEvent& event) {
   Page& page = m_view.ActivePage();
@@ -175,7 +187,9 @@ bool TableMouse::KeyPress(QKeyEvent& event) {
     m_view.Surroundings().RunCommand(letters->command);
     return true;
   }
-  if (event.key() == Qt::Key_Delete || event.key() == Qt::Key_Backspace)
+  if (event.keyCombination() == QKeyCombination(Qt::ControlModifier, Qt::Key_A))
+    PickAll();
+  else if (event.key() == Qt::Key_Delete || event.key() == Qt::Key_Backspace)
     ClearPickedTexts(page);
   else if (event.key() == Qt::Key_Escape)
     page.PickOfTable({});

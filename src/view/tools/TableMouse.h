@@ -36,6 +36,7 @@ private:
   const CTableObject* Table() const { return Meant(&TableTraits::IsGrid); }
   bool IsInCells(const CTableObject& table, PointF at) const;
   void PickTo(PointF at);
+  void PickAll();
 
   CKaliqView& m_view;
   Stage m_stage = Stage::Idle;

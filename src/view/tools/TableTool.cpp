@@ -72,6 +72,17 @@ bool TableTool::SelectStepAt(PointF at) {
   return true;
 }
 
+bool TableTool::TakeTableAt(PointF at) {
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), at);
+  if (!hit || hit->m_objectKind != ObjectKind::Table || !hit->TakesConnectors()) return false;
+  m_last = hit->m_id;
+  if (EditLast(at)) return true;
+  Cancel();
+  ActivePage().Select(SelectionOf(ActivePage().State(), *hit));
+  m_view.ResetToolState();
+  return true;
+}
+
 void TableTool::Begin(const ToolEvent& press) {
   m_from = press.at;
   m_pressedAt = press.device;
@@ -98,8 +109,8 @@ void TableTool::Drag(const ToolEvent& move) {
 void TableTool::End(const ToolEvent& release) {
   Drag(release);
   if (!m_step) return;
-  // A click on a box is meant for it, not for another one on top of it.
-  if (!m_isDragged && (EditLast(release.at) || SelectStepAt(release.at))) return;
+  // A click on a box or table is meant for it, not for another one on top of it.
+  if (!m_isDragged && (EditLast(release.at) || SelectStepAt(release.at) || TakeTableAt(release.at))) return;
   if (!m_isDragged) Draw({});
   m_step->Commit();
   m_step.reset();

@@ -26,6 +26,8 @@ private:
   bool EditLast(PointF at);
   // False where there is no other step.
   bool SelectStepAt(PointF at);
+  // Opens the text there, or else selects the table. False where the topmost object is none.
+  bool TakeTableAt(PointF at);
 
   std::optional<EditStep> m_step;
   // What was current before the new one.

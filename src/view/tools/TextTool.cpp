@@ -142,12 +142,7 @@ bool TypeIntoTable(CKaliqView& view, QKeyEvent& event) {
       isMeant && isLetter ? PartToType(*table, page.Selected().cells) : std::nullopt;
   if (!part) return false;
   const ObjectId id = table->m_id;
-  const bool isTotal = table->IsTotal(*part);
   view.ResetToolState();
-  if (isTotal) {
-    PickPart(view.ActivePage(), *part);
-    ClearPickedTexts(view.ActivePage());
-  }
   EditText(view, id, part->Id());
   if (CInplaceEditor* editor = CInplaceEditor::Current()) {
     editor->selectAll();

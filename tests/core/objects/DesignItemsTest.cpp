@@ -56,6 +56,39 @@ TEST(DesignItems, ComeEmptyAndInAColourOfTheirOwn) {
   }
 }
 
+// Whoever writes from circle to circle goes round, and nothing written moves to another place in the order.
+TEST(DesignItems, OfARingFollowOneAnotherClockwiseFromTheTop) {
+  for (const TableShapeId id : {707, 708, 709, 710, 711, 712}) {
+    const Design design(id);
+    CTableObject& table = *design;
+    const bool hasHub = id != 708 && id != 710 && id != 711;
+    const auto expectOrder = [&](int written) {
+      const std::vector<DesignField> fields = DesignFields(table);
+      const PointF middle = DesignBox(table).Centre();
+      double former = -1;
+      for (size_t i = 0; i < fields.size(); ++i) {
+        const int number = static_cast<int>(i) + 1;
+        EXPECT_EQ(table.TextOf(fields[i].part), number <= written ? QString::number(number) : QString())
+            << id;
+        if (i == 0 && hasHub) continue;
+        const PointF way = fields[i].outline.Bounds().Centre() - middle;
+        const double turn = std::fmod(std::atan2(way.x, -way.y) + 2 * M_PI + .01, 2 * M_PI);
+        EXPECT_GT(turn, former) << id << ' ' << i;
+        if (former < 0) {
+          EXPECT_NEAR(turn, .01, .005) << id;
+        }
+        former = turn;
+      }
+    };
+    const int count = table.RowCount();
+    expectOrder(count);
+    AddItem(table, true);
+    expectOrder(count);
+    for (int i = 0; i < 2; ++i) DeleteItem(table, true);
+    expectOrder(count - 1);
+  }
+}
+
 TEST(DesignItems, LeaveFromTheEndWithTheirText) {
   for (const TableShapeId id : {701, 702, 707, 708, 712, 760, 761, 765}) {
     const Design design(id);
@@ -199,7 +232,9 @@ TEST(DesignItems, AreLaidOutOnceForEachStateOfThePage) {
 
 TEST(DesignTexts, ShrinkBeforeTheirWordsAreDividedAndTurnWhiteOnDark) {
   CTableObject table(708, 1, 1, {0, 0, 200, 200});
-  const auto text = [&] { return DesignText(table, DesignFields(table).front()); };
+  const auto text = [&] {
+    return DesignText(table, *FindDesignField(table, {TablePart::Kind::RowHeading, 0, 0}));
+  };
   table.m_rows[0].heading = QStringLiteral("Go");
   EXPECT_EQ(text().font.size, 13);
   table.m_rows[0].heading = QStringLiteral("Considerations");

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "document/PageState.h"
+#include "document/editing/ImageEditing.h"
 #include "objects/table/TableGallery.h"
 #include "objects/table/designs/TableDesigns.h"
 
@@ -92,6 +93,32 @@ TEST(TableDesign, PaintsNothingOutsideItsPaintedArea) {
     empty.fill(Qt::transparent);
     EXPECT_TRUE(image == empty);
   });
+}
+
+// Of a photo what is round stays round: the card shows its middle, and what lies beside that is cut off.
+TEST(TableDesign, ACardCutsItsPhotoAndNeverSqueezesIt) {
+  QImage photo(400, 200, QImage::Format_ARGB32);
+  photo.fill(Qt::red);
+  for (int y = 0; y < 200; ++y)
+    for (int x = 100; x < 300; ++x) photo.setPixelColor(x, y, Qt::blue);
+  CTableObject card(752, 1, 1, {0, 0, 200, 100});
+  card.SetDefaultSize();
+  card.m_picture = MakePictureFile(photo, QStringLiteral("photo"));
+  QImage shown(card.m_rect.right + 1, card.m_rect.bottom + 1, QImage::Format_ARGB32_Premultiplied);
+  shown.fill(Qt::white);
+  {
+    QPainter painter(&shown);
+    Canvas canvas(painter);
+    card.Render(canvas, PageState());
+  }
+  int blue = 0, red = 0;
+  for (int x = 0; x < shown.width(); ++x) {
+    const QColor color = shown.pixelColor(x, card.m_rect.Centre().y);
+    blue += color == QColor(Qt::blue);
+    red += color == QColor(Qt::red);
+  }
+  EXPECT_GT(blue, 30);
+  EXPECT_LE(red, 2);
 }
 
 TEST(TableDesign, AClickOnAnItemOpensItsText) {

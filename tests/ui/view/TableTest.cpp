@@ -356,6 +356,14 @@ TEST_F(TableViewTest, TabGoesOnBeforeTheTotal) {
   QTest::keyClick(Editor(), Qt::Key_Escape);
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   EXPECT_EQ(Table().TextOf({TablePart::Kind::Cell, 2, 1}), "8");
+  frame.RunCommand(CommandId::Undo);
+  EXPECT_EQ(Table().TextOf({TablePart::Kind::Cell, 2, 1}), "9");
+  // The keyboard is at the sum alone.
+  Click(at(2, 1));
+  QTest::keyClick(&View(), Qt::Key_A, Qt::ControlModifier);
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(Table().TextOf({TablePart::Kind::Cell, 2, 1}), "");
+  EXPECT_EQ(Text(0, 1), "4");
   frame.RunCommand(CommandId::DeleteRow);
   EXPECT_FALSE(Table().m_lastRowAsSum);
   EXPECT_EQ(Table().DataRows(), 2);

@@ -83,6 +83,23 @@ void KeepWordsWhole(const CTableObject& table, DesignField& field, float most) {
   field.box = field.box.Inflated((std::min(needed, most) - field.box.width) / 2, 0);
 }
 
+void KeepLinesInside(const CTableObject& table, DesignField& field, const VectorPath& shape) {
+  constexpr int kSteps = 10;
+  constexpr float kNarrowest = .5f;
+  const float size = DesignText(table, field).font.size;
+  DesignField tried = field;
+  tried.outline = shape;
+  for (int i = 0; i <= kSteps; ++i) {
+    const float less = (1 - kNarrowest) * field.box.width * static_cast<float>(i) / kSteps;
+    tried.box = field.box.Inflated(-less / 2, 0);
+    const TextPiece piece = DesignText(table, tried);
+    if (piece.text.isEmpty() || piece.font.size < size) return;
+    if (!StandsOnItem(piece, tried)) continue;
+    field.box = tried.box;
+    return;
+  }
+}
+
 Font DesignFont(const CTableObject& table, const DesignField& field) {
   constexpr int kSmallestChosen = 6;
   Font font = ToFont(LettersOf(table, field));

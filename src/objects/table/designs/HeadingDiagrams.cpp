@@ -171,6 +171,8 @@ void Paint(const CTableObject& table, Canvas& canvas) {
 
 // --- One shape with the text of the first cell ---
 
+constexpr TableShapeId kRound = 767, kEllipse = 768;
+
 ColorRef ShapeColor(const CTableObject& table) {
   const TableCell& cell = table.Cell(0, 0);
   if (cell.isFilled) return cell.backgroundColor;
@@ -181,11 +183,15 @@ ColorRef ShapeColor(const CTableObject& table) {
 std::vector<DesignField> ShapeField(const CTableObject& table) {
   DesignField field{{TablePart::Kind::Cell, 0, 0}, DesignBox(table)};
   if (HasDesignGround(table)) field.ground = ShapeColor(table);
+  if (table.m_shapeId == kEllipse) {
+    VectorPath ellipse;
+    ellipse.AddEllipse(field.box);
+    KeepLinesInside(table, field, ellipse);
+  }
   return {field};
 }
 
 void PaintShape(const CTableObject& table, Canvas& canvas) {
-  constexpr TableShapeId kRound = 767, kEllipse = 768;
   if (!HasDesignGround(table)) return;
   const RectF box = DesignBox(table);
   VectorPath shape;

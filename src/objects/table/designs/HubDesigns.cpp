@@ -107,6 +107,10 @@ std::vector<DesignField> Fields(const CTableObject& table) {
     KeepWordsWhole(table, field, width);
     fields.push_back(std::move(field));
   }
+  // A ring is written clockwise from the top, where the last row stands. Another circle comes at its end.
+  if (const int first = layout.hasHub ? 1 : 0; first < table.RowCount())
+    std::rotate(fields.begin() + first, fields.end() - 1, fields.end());
+  for (int i = 0; i < table.RowCount(); ++i) fields[static_cast<size_t>(i)].place = Point{1, i + 1};
   return fields;
 }
 

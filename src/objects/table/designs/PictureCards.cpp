@@ -64,6 +64,30 @@ std::vector<DesignField> Fields(const CTableObject& table) {
   return fields;
 }
 
+// A photo fills its room, cut where it reaches beyond it; more below than above, where the faces are. What
+// would lose most of itself that way, as a wide logo, stays whole.
+void PaintPicture(const CTableObject& table, Canvas& canvas, const RectF& room) {
+  constexpr float kLeastShown = .4f, kCutAbove = 1 / 3.f;
+  const Point size = table.m_picture.Size();
+  if (size.x <= 0 || size.y <= 0) return DrawLostPicture(canvas, room, table.m_picture.Name());
+  const float across = room.width / static_cast<float>(size.x),
+              down = room.height / static_cast<float>(size.y);
+  const float least = std::min(across, down), most = std::max(across, down);
+  const bool isCut = least >= kLeastShown * most;
+  const float scale = isCut ? most : least;
+  const Picture picture = table.m_picture.Load(canvas.PictureScale() * scale);
+  if (picture.IsNull()) return DrawLostPicture(canvas, room, table.m_picture.Name());
+  const float width = scale * static_cast<float>(size.x), height = scale * static_cast<float>(size.y);
+  const float above = (room.height - height) * (isCut ? kCutAbove : .5f);
+  const RectF whole{room.x + (room.width - width) / 2, room.y + above, width, height};
+  if (!isCut) return canvas.Draw(picture, whole);
+  const float pixelsAcross = static_cast<float>(picture.Width()) / width,
+              pixelsDown = static_cast<float>(picture.Height()) / height;
+  canvas.Draw(picture, room,
+              {(room.x - whole.x) * pixelsAcross, (room.y - whole.y) * pixelsDown, room.width * pixelsAcross,
+               room.height * pixelsDown});
+}
+
 void Paint(const CTableObject& table, Canvas& canvas) {
   const RectF box = DesignBox(table);
   if (HasDesignGround(table)) {
@@ -75,17 +99,10 @@ void Paint(const CTableObject& table, Canvas& canvas) {
     PaintBordered(canvas, ground, SolidBrush{ToArgb(table.m_backgroundColor)}, DesignPen(table));
   }
   const RectF room = PictureBox(table);
-  const Point size = table.m_picture.Size();
-  const Picture picture =
-      size.x <= 0 || size.y <= 0
-          ? Picture()
-          : table.m_picture.Load(canvas.PictureScale() * std::max(room.width / size.x, room.height / size.y));
-  if (!picture.IsNull())
-    canvas.Draw(picture, room);
-  else if (table.m_picture.IsEmpty())
+  if (table.m_picture.IsEmpty())
     canvas.Fill(room, SolidBrush{ToArgb(table.m_columnHeadingFillColor)});
   else
-    DrawLostPicture(canvas, room, table.m_picture.Name());
+    PaintPicture(table, canvas, room);
 }
 
 }  // namespace

@@ -67,6 +67,8 @@ Font DesignFont(const CTableObject& table, const DesignField& field);
 // A word that is too long for its item even in small letters had better stand on it as a whole: widens the
 // box for it, up to that width.
 void KeepWordsWhole(const CTableObject& table, DesignField& field, float most);
+// Narrows the box where lines would cross the edge of that shape, as long as the letters keep their size.
+void KeepLinesInside(const CTableObject& table, DesignField& field, const VectorPath& shape);
 // As the user chose it, whatever it stands on.
 ColorRef DesignTextColor(const CTableObject& table, const DesignField& field);
 // The box as the page shows it.
