@@ -3,8 +3,8 @@
 #include <QImage>
 
 #include "document/PagePainter.h"
-#include "interchange/RecordingPaint.h"
 #include "objects/table/TableObject.h"
+#include "platform/RecordingPaint.h"
 
 // A page of ready-made designs, and what a painter takes for its areas, lines and words alone.
 

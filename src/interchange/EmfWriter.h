@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "interchange/RecordingPaint.h"
+#include "platform/RecordingPaint.h"
 
 class EmfPaintEngine;
 

@@ -3,9 +3,9 @@
 #include <QCoreApplication>
 
 #include "document/editing/ImageEditing.h"
-#include "interchange/RecordingPaint.h"
 #include "interchange/SimpleObjects.h"
 #include "interchange/TextFrames.h"
+#include "platform/RecordingPaint.h"
 #include "platform/metafile/Metafile.h"
 
 namespace {

@@ -344,6 +344,20 @@ VectorPath FitCurves(const VectorPath& path, double tolerance) {
   return fitted;
 }
 
+Bezier ClosestBezier(std::span<const Vector> points, Vector leaving, Vector arriving) {
+  constexpr int kRounds = 3;
+  const Run run{points, Unit(leaving), Unit(arriving)};
+  const auto isSame = [&](Vector point) { return Length(point - points.front()) == 0; };
+  if (std::ranges::all_of(points, isSame)) return {points[0], points[0], points[0], points[0]};
+  std::vector<double> at = SharesOfLength(points);
+  Bezier curve = ClosestBezier(run, at);
+  for (int round = 0; round < kRounds; ++round) {
+    MoveAlong(curve, points, at);
+    curve = ClosestBezier(run, at);
+  }
+  return curve;
+}
+
 double StrokeTolerance(double width) { return std::min(kFitTolerance, width / 20); }
 
 VectorPath StrokeShape(const VectorPath& path, const Pen& pen) {

@@ -70,13 +70,15 @@ const CConnector* ShownConnector(const Page& page) {
   return ShownObject<CConnector>(page, ObjectKind::Connector);
 }
 
-const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, std::optional<Point> otherEnd) {
-  constexpr int kReach = 3;
+const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, float pixel,
+                                       std::optional<Point> otherEnd) {
+  constexpr float kReach = 6;
+  const int reach = Truncate(std::ceil(kReach * pixel));
   const CDiagramObject* text = nullptr;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
     if (!page.IsVisible(*object) || !object->TakesConnectors()) continue;
     const Rect bounds = object->GetBoundRect();
-    if (!bounds.Inflated(kReach, kReach).Contains(at) || (otherEnd && bounds.Contains(*otherEnd))) continue;
+    if (!bounds.Inflated(reach, reach).Contains(at) || (otherEnd && bounds.Contains(*otherEnd))) continue;
     if (object->m_objectKind != ObjectKind::Text) return object.get();
     if (!text) text = object.get();
   }

@@ -11,8 +11,10 @@
 const CConnector* ShownConnector(const Page& page);
 
 // What a connector's end takes hold of there: the topmost object, but one that isn't text before the text
-// that stands on it. What holds the other end too is a ground that both lie on. Null for none.
-const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, std::optional<Point> otherEnd = {});
+// that stands on it. What holds the other end too is a ground that both lie on. Null for none. `pixel` is the
+// length of one on the page.
+const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, float pixel,
+                                       std::optional<Point> otherEnd = {});
 
 // A connector from one object to another, each from the side that faces the other. Relations go from table to
 // table.

@@ -6,6 +6,7 @@
 #include "objects/shape/ShapePainter.h"
 #include "platform/CurveFitting.h"
 #include "platform/Identifiers.h"
+#include "platform/PaintedArea.h"
 #include "platform/PathBooleans.h"
 #include "platform/PathUtilities.h"
 
@@ -23,18 +24,36 @@ void EditCurves(Page& page, const ObjectTest& canTake, Change change) {
   step.Commit();
 }
 
-}  // namespace
-
-bool ConvertBrushToShape(CCurveObject& curve) {
-  const VectorPath shape = CalligraphyShape(curve);
-  if (shape.IsEmpty()) return false;
-  curve.SetPagePath(shape, CurveKind::TypedPath);
+// Covers what the brush painted, in its colour.
+bool BecomeStroke(CCurveObject& curve, const VectorPath& stroke, FillRule rule) {
+  if (stroke.IsEmpty()) return false;
+  curve.SetPagePath(stroke, CurveKind::TypedPath);
   curve.m_brushKind = BrushKind::None;
-  curve.m_fillOn = curve.m_windingFill = true;
+  curve.m_fillOn = true;
+  curve.m_windingFill = rule == FillRule::Winding;
   curve.m_fillKind = FillKind::Solid;
   // It had none of its own.
   if (curve.m_outlineColor == curve.m_fillColor) curve.m_noOutline = true;
   return true;
+}
+
+}  // namespace
+
+bool ConvertBrushToShape(CCurveObject& curve) {
+  return BecomeStroke(curve, CalligraphyShape(curve), FillRule::Winding);
+}
+
+ObjectPtr WithStrokeAsArea(const ObjectPtr& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
+  if (!curve || !curve->HasOwnColours()) return object;
+  std::unique_ptr<CDiagramObject> clone = curve->Clone();
+  auto& stroke = static_cast<CCurveObject&>(*clone);
+  if (ConvertBrushToShape(stroke)) return clone;
+  VectorPath area =
+      FitCurves(PaintedArea([&](Canvas& canvas) { curve->FillInside(canvas, *curve->OutlinePath()); }),
+                StrokeTolerance(BrushThickness(*curve)));
+  area.Translate(curve->Origin().x, curve->Origin().y);
+  return BecomeStroke(stroke, area, FillRule::Alternate) ? ObjectPtr(std::move(clone)) : object;
 }
 
 bool HasCurveForm(const CDiagramObject& object) { return Kinds(Can::BecomeCurve).Has(object.m_objectKind); }

@@ -40,6 +40,8 @@ bool HasStrokeForShape(const CDiagramObject& object);
 void ConvertStrokeToShape(Page& page);
 // The same for a calligraphy stroke. False, and nothing is changed, where it is no single area.
 bool ConvertBrushToShape(CCurveObject& curve);
+// Of a curve with any brush, a copy that is the area that the brush paints. Others are answered as they are.
+ObjectPtr WithStrokeAsArea(const ObjectPtr& object);
 
 // --- Joining and splitting ---
 // The selected open curves become one, in the place of the lowest.

@@ -1,5 +1,6 @@
 #include "document/editing/ShapingEditing.h"
 
+#include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/PieceCurves.h"
 #include "document/editing/Replacing.h"
@@ -25,14 +26,17 @@ constexpr ShapingRow kShapings[] = {
 };
 
 struct Operand {
-  const CDiagramObject* object;
+  ObjectPtr object;
   VectorPath outline;  // on the page
 };
 
 std::vector<Operand> SelectedOutlines(const Page& page) {
   std::vector<Operand> operands;
-  for (const ObjectPtr& object : MeantObjects(page, CanBeShaped))
-    if (page.State().IsEditable(*object)) operands.push_back({object.get(), PageOutline(*object)});
+  for (const ObjectPtr& object : MeantObjects(page, CanBeShaped)) {
+    if (!page.State().IsEditable(*object)) continue;
+    const ObjectPtr shown = WithStrokeAsArea(object);
+    operands.push_back({shown, PageOutline(*shown)});
+  }
   return operands;
 }
 

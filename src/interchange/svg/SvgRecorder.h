@@ -2,9 +2,9 @@
 
 #include <memory>
 
-#include "interchange/RecordingPaint.h"
 #include "interchange/svg/SvgElement.h"
 #include "platform/PictureFile.h"
+#include "platform/RecordingPaint.h"
 
 class SvgPaintEngine;
 

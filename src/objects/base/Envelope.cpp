@@ -1,7 +1,7 @@
 #include <array>
 
 #include "objects/base/WarpHandles.h"
-#include "platform/Bezier.h"
+#include "platform/CurveFitting.h"
 
 // An envelope has four sides, each a curve from corner to corner over a middle point. What touched a side of
 // the object's box touches the curve afterwards, what lies between it and the opposite side moves in
@@ -15,8 +15,6 @@ struct Side {
 };
 constexpr Side kTop{{0, 1, 2}, true}, kRight{{2, 3, 4}, false}, kBottom{{4, 5, 6}, true},
     kLeft{{6, 7, 0}, false};
-
-PointF Transposed(PointF point) { return {point.y, point.x}; }
 
 // Corners of an envelope that had sides of another form may lie anywhere.
 void AddHalfEllipse(VectorPath& path, PointF first, PointF middle, PointF last) {
@@ -53,41 +51,70 @@ void AddSide(VectorPath& path, EnvelopeMode mode, const std::array<PointF, 8>& e
 // Moves points from a straight edge of the box onto the side's curve.
 class SideWarp {
 public:
-  SideWarp(EnvelopeMode mode, const std::array<PointF, 8>& envelope, const Side& side, float edge,
-           float opposite)
+  SideWarp(EnvelopeMode mode, const std::array<PointF, 8>& envelope, const Side& side, double edge,
+           double opposite)
       : m_isHorizontal(side.isHorizontal), m_edge(edge), m_opposite(opposite) {
     VectorPath path;
     AddSide(path, mode, envelope, side);
-    path.Flatten();
-    m_curve = path.Points();
-    if (!m_isHorizontal) std::ranges::transform(m_curve, m_curve.begin(), Transposed);
+    if (!m_isHorizontal) path.Transform(QTransform(0, 1, 1, 0, 0, 0));
+    for (const Segment& segment : path.Segments()) m_curves.push_back(segment.Curve());
+    const auto isAtEdge = [&](PointF point) { return point.y == static_cast<float>(edge); };
+    m_isStill = std::ranges::all_of(path.Points(), isAtEdge);
   }
 
-  PointF operator()(PointF point) const {
-    if (!m_isHorizontal) point = Transposed(point);
-    const float level = LevelAt(point.x);
-    if (level != m_edge)
-      point.y = m_opposite + (level - m_opposite) * (point.y - m_opposite) / (m_edge - m_opposite);
-    return m_isHorizontal ? point : Transposed(point);
+  Vector operator()(Vector point) const {
+    if (m_isStill) return point;
+    if (!m_isHorizontal) std::swap(point.x, point.y);
+    point.y = m_opposite + (LevelAt(point.x) - m_opposite) * (point.y - m_opposite) / (m_edge - m_opposite);
+    if (!m_isHorizontal) std::swap(point.x, point.y);
+    return point;
   }
 
 private:
   // Beyond its ends the curve goes on at their levels.
-  float LevelAt(float along) const {
-    for (size_t i = 1; i < m_curve.size(); ++i) {
-      const PointF a = m_curve[i - 1], b = m_curve[i];
-      if (along < std::min(a.x, b.x) || along > std::max(a.x, b.x)) continue;
-      return a.x == b.x ? b.y : a.y + (b.y - a.y) * (along - a.x) / (b.x - a.x);
-    }
-    const PointF first = m_curve.front(), last = m_curve.back();
+  double LevelAt(double along) const {
+    for (const Bezier& curve : m_curves)
+      if (along >= std::min(curve.from.x, curve.to.x) && along <= std::max(curve.from.x, curve.to.x))
+        return curve.At(PlaceOn(curve, along)).y;
+    const Vector first = m_curves.front().from, last = m_curves.back().to;
     return std::abs(along - first.x) < std::abs(along - last.x) ? first.y : last.y;
   }
 
-  std::vector<PointF> m_curve;
+  // Newton's way, within bounds that close in.
+  static double PlaceOn(const Bezier& curve, double along) {
+    constexpr int kMostSteps = 50;
+    constexpr double kExact = 1e-12;
+    const double length = curve.to.x - curve.from.x;
+    if (length == 0) return 1;
+    double low = 0, high = 1, place = (along - curve.from.x) / length;
+    for (int step = 0; step < kMostSteps && high - low > kExact; ++step) {
+      const double miss = curve.At(place).x - along, slope = curve.Slope(place).x;
+      if (std::abs(miss) <= kExact * std::abs(length)) break;
+      (miss * length > 0 ? high : low) = place;
+      const double next = place - miss / slope;
+      place = next > low && next < high ? next : (low + high) / 2;
+    }
+    return place;
+  }
+
+  std::vector<Bezier> m_curves;
   bool m_isHorizontal;
-  float m_edge;
-  float m_opposite;
+  bool m_isStill;
+  double m_edge;
+  double m_opposite;
 };
+
+// What the sides make of a curve. It leaves and arrives in the directions in which the bent points do, so
+// that what was smooth stays smooth wherever it is cut.
+template <class Warp>
+Bezier Warped(const Bezier& curve, const Warp& warp) {
+  constexpr double kNear = 1e-4;
+  constexpr size_t kSteps = 8;
+  std::array<Vector, kSteps + 1> points;
+  for (size_t i = 0; i <= kSteps; ++i) points[i] = warp(curve.At(static_cast<double>(i) / kSteps));
+  return ClosestBezier(points, warp(curve.At(kNear)) - points.front(),
+                       points.back() - warp(curve.At(1 - kNear)));
+}
 
 }  // namespace
 
@@ -112,43 +139,42 @@ void CDiagramObject::ApplyEnvelope(VectorPath& path) const {
   };
   const std::array sides{warp(kTop, box.y, box.Bottom()), warp(kBottom, box.Bottom(), box.y),
                          warp(kLeft, box.x, box.Right()), warp(kRight, box.Right(), box.x)};
-  const auto warped = [&](auto points) {
-    for (PointF& point : points)
-      for (const SideWarp& side : sides) point = side(point);
-    return points;
+  const auto bend = [&](Vector point) {
+    for (const SideWarp& side : sides) point = side(point);
+    return point;
   };
 
   VectorPath bent;
   bent.SetRule(path.Rule());
   // A straight piece bends, so it is warped at its quarters, too.
   const auto addStraight = [&](PointF from, PointF to) {
-    const auto [p, a, m, b, q] = warped(
-        std::array{from, Between(from, to, 0.25f), Between(from, to, 0.5f), Between(from, to, 0.75f), to});
+    std::array<PointF, 5> points;
+    for (size_t i = 0; i < points.size(); ++i)
+      points[i] = ToPoint(bend(Between(from, to, static_cast<float>(i) / 4)));
     if (m_envelopeMode == EnvelopeMode::Straight)
-      bent.AddLines(std::array{p, a, m, b, q});
-    else if (m_envelopeMode == EnvelopeMode::Free)
-      bent.AddCurve(std::array{p, a, m, b, q});
+      bent.AddLines(points);
     else
-      bent.AddBeziers(std::array{p, a, a, m, b, b, q});
+      bent.AddCurve(points);
   };
 
   // One that spans much of the box is warped in parts: its few points alone would hardly bend it.
-  const auto addBezier = [&](const Bezier& whole) {
+  const auto addCurve = [&](const Bezier& whole) {
     const Vector span = whole.to - whole.from;
     const double share = std::max(std::abs(span.x) / box.width, std::abs(span.y) / box.height);
     const int parts = std::clamp(Truncate(std::ceil(4 * share)), 1, 4);
     for (int i = 0; i < parts; ++i) {
-      const Bezier part = parts == 1 ? whole : whole.Part(static_cast<double>(i) / parts, (i + 1.0) / parts);
-      bent.AddBeziers(warped(
-          std::array{ToPoint(part.from), ToPoint(part.control1), ToPoint(part.control2), ToPoint(part.to)}));
+      const Bezier part =
+          Warped(parts == 1 ? whole : whole.Part(static_cast<double>(i) / parts, (i + 1.0) / parts), bend);
+      bent.AddBezier(ToPoint(part.from), ToPoint(part.control1), ToPoint(part.control2), ToPoint(part.to));
     }
   };
 
+  const bool bendsLines = m_envelopeMode == EnvelopeMode::Arc || m_envelopeMode == EnvelopeMode::Smooth;
   for (const PathFigure& figure : path.Figures()) {
     bent.StartFigure();
     for (const Segment& segment : figure.Segments()) {
-      if (segment.isCurve)
-        addBezier(segment.Curve());
+      if (segment.isCurve || bendsLines)
+        addCurve(segment.Curve());
       else
         addStraight(segment.from, segment.to);
     }

@@ -175,6 +175,7 @@ void CConnector::MoveResizeTo(const Rect& target) {
 void CConnector::RotateQuarterTurn(int degrees) { TurnLine(degrees, ToFloat(GetBoundRect()).Centre()); }
 
 void CConnector::TurnLine(int degrees, PointF about) {
+  KeepSide(*this);
   if (degrees % 180 != 0 && degrees % 90 == 0) {
     // What went sideways goes up or down.
     for (const auto& [across, down] : kTurnedKinds) {
@@ -197,9 +198,11 @@ void CConnector::TurnLine(int degrees, PointF about) {
 }
 
 void CConnector::FlipVertically() {
+  KeepSide(*this);
   MapLine(QTransform().translate(0, m_rect.top + m_rect.bottom).scale(1, -1));
 }
 
 void CConnector::FlipHorizontally() {
+  KeepSide(*this);
   MapLine(QTransform().translate(m_rect.left + m_rect.right, 0).scale(-1, 1));
 }

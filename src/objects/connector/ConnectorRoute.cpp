@@ -8,6 +8,9 @@ constexpr float kNearMiddle = 0.2f, kMostNearMiddle = 24;
 // Ends that differ by less are level.
 constexpr int kLevel = 4, kNearlyLevel = 8, kSamePlace = 2;
 
+// A place that close to the edge of an object means the edge, but at most a quarter of its size.
+constexpr int kNearEdge = 6;
+
 constexpr float kCornerRadius = 6;
 
 // One direction of the page.
@@ -51,9 +54,24 @@ PointF AnchorAt(Point at, const Rect& frame) {
   return anchor;
 }
 
-// Legs along the axes don't run along the edge of what they join.
-void LeaveEdge(float& share) {
-  if (share <= 0 || share >= 1) share = 0.5f;
+// Legs along the axes don't run along the edge of what they join. `near` is a share, too.
+void LeaveEdge(float& share, float near) {
+  if (share <= near || share >= 1 - near) share = 0.5f;
+}
+
+void LeaveEdges(PointF& anchor, const ConnectorRow& row, size_t end, PointF near = {}) {
+  const bool isCorner = row.form == ConnectorForm::Corner;
+  if (row.form == ConnectorForm::Elbow || (isCorner && end == 0)) LeaveEdge(anchor.y, near.y);
+  if (row.form == ConnectorForm::ElbowDown || (isCorner && end == 1)) LeaveEdge(anchor.x, near.x);
+}
+
+int NearEdge(int length) { return std::min(kNearEdge, length / 4); }
+
+PointF NearEdges(const Rect& frame) {
+  const auto share = [](int length) {
+    return length > 0 ? static_cast<float>(NearEdge(length)) / static_cast<float>(length) : 0;
+  };
+  return {share(frame.Width()), share(frame.Height())};
 }
 
 // Straight from point to point, round the corners where that is asked for.
@@ -86,7 +104,10 @@ void AddLegs(VectorPath& path, std::span<const Point> given, bool isRounded) {
 void CConnector::Attach(size_t end, const CDiagramObject& object, Point at) {
   if (IsDimension(m_connectorKind) || !object.TakesConnectors()) return;
   const Rect frame = object.GetBoundRect();
-  m_ends[end] = {object.m_id, frame, AnchorAt(at, frame), {}};
+  PointF anchor = AnchorAt(at, frame);
+  if (const ConnectorRow* row = FindConnectorRow(m_connectorKind))
+    LeaveEdges(anchor, *row, end, NearEdges(frame));
+  m_ends[end] = {object.m_id, frame, anchor, {}};
 }
 
 void CConnector::JoinWhereItStands(size_t end, const CDiagramObject& object) {
@@ -141,9 +162,7 @@ void CConnector::FollowObject(size_t end, const CDiagramObject& object) {
   ConnectorEnd& joined = m_ends[end];
   joined.frame = object.GetBoundRect();
   PointF anchor = joined.anchor;
-  const bool isCorner = row->form == ConnectorForm::Corner;
-  if (row->form == ConnectorForm::Elbow || (isCorner && end == 0)) LeaveEdge(anchor.y);
-  if (row->form == ConnectorForm::ElbowDown || (isCorner && end == 1)) LeaveEdge(anchor.x);
+  LeaveEdges(anchor, *row, end);
 
   const Point from = EndPoint(end), to = PlaceIn(joined.frame, anchor);
   EndPoint(end) = to;
@@ -220,9 +239,10 @@ void CConnector::RouteElbow(bool isUpright) {
   }
   const Rect from = reach(0), to = reach(1);
   const int low = std::max(from.*axis.low, to.*axis.low), high = std::min(from.*axis.high, to.*axis.high);
+  const int near = high > low ? NearEdge(high - low) : 0;
   int leg = (low + high) / 2;
   for (const Point tip : {end, start})
-    if (low < tip.*axis.along && tip.*axis.along < high) leg = tip.*axis.along;
+    if (low + near < tip.*axis.along && tip.*axis.along < high - near) leg = tip.*axis.along;
   leg += m_legShift;
   m_points[1] = start;
   m_points[2] = end;

@@ -186,6 +186,15 @@ float SweepOf(const CConnector& dimension) {
   return static_cast<float>(std::remainder(direction(2) - direction(1), 360));
 }
 
+void KeepSide(CConnector& dimension) {
+  const DimensionRow* row = FindDimensionRow(dimension.m_connectorKind);
+  const bool isBeside = row && (row->form == DimensionForm::Sideways || row->form == DimensionForm::Upright);
+  auto& p = dimension.m_points;
+  if (!isBeside || p[0] != p[2]) return;
+  const int away = qRound(2 * kOverhang * dimension.m_growth);
+  for (Point* end : {&p[2], &p[3]}) (row->form == DimensionForm::Sideways ? end->y : end->x) -= away;
+}
+
 ConnectorLines DimensionLinesOf(const CConnector& dimension) {
   const DimensionRow* row = FindDimensionRow(dimension.m_connectorKind);
   if (!row) return {};

@@ -48,6 +48,8 @@ bool HasThirdPoint(const DimensionRow& row);
 void PlaceThirdPoint(CConnector& dimension, Point at);
 // Points and arrowheads that follow from the others.
 void CompleteDimension(CConnector& dimension);
+// A line that nobody placed stands above or to the left. Before it is turned it gets a place there.
+void KeepSide(CConnector& dimension);
 
 ConnectorLines DimensionLinesOf(const CConnector& dimension);
 // Degrees clockwise from the direction of P1 to that of P2, both seen from P0.

@@ -78,7 +78,8 @@ void MeshGrid::PlaceNodes(NewLine& line) const {
     node.at = ToPoint(Side(Other(axis), i, patch).At(place));
     node.handles.fill(node.at);
     const MeshNode &before = m_nodes[IndexOf(axis, patch, i)], &after = m_nodes[IndexOf(axis, patch + 1, i)];
-    if (before.hasColour && after.hasColour) {
+    // One without a colour of its own lets the other's fade out.
+    if (before.hasColour || after.hasColour) {
       const int next = std::min(i, last - 1);
       const double end = i - next;
       const Argb colour =

@@ -54,8 +54,9 @@ void ConnectorDrag::Move(const ToolEvent& event) {
   } else {
     connector.MovePoint(m_pick.point, way.x, way.y);
     const std::optional<size_t> end = EndOf(connector, m_pick);
-    const CDiagramObject* target =
-        end ? FindGlueTargetAt(page.State(), Truncate(event.at), connector.EndPoint(1 - *end)) : nullptr;
+    const CDiagramObject* target = end ? FindGlueTargetAt(page.State(), Truncate(event.at),
+                                                          m_view.PageLength(1), connector.EndPoint(1 - *end))
+                                       : nullptr;
     if (target) connector.Attach(*end, *target, Truncate(event.at));
   }
   m_step->Show();

@@ -45,6 +45,10 @@ std::vector<Point> ConnectorTool::PointsTo(PointF at) const {
   return points;
 }
 
+const CDiagramObject* ConnectorTool::TargetAt(Point at, std::optional<Point> otherEnd) const {
+  return FindGlueTargetAt(ActivePage().State(), at, m_view.PageLength(1), otherEnd);
+}
+
 std::unique_ptr<CConnector> ConnectorTool::CreateConnector(const std::vector<Point>& points) const {
   const bool placesLine = IsDimension(m_kind) && points.size() > 2;
   auto connector =
@@ -54,8 +58,7 @@ std::unique_ptr<CConnector> ConnectorTool::CreateConnector(const std::vector<Poi
   for (const size_t end : {0, 1}) {
     const Point at = end == 0 ? points.front() : points.back(),
                 other = end == 0 ? points.back() : points.front();
-    if (const CDiagramObject* target = FindGlueTargetAt(ActivePage().State(), at, other))
-      connector->Attach(end, *target, at);
+    if (const CDiagramObject* target = TargetAt(at, other)) connector->Attach(end, *target, at);
   }
   return connector;
 }
@@ -163,7 +166,7 @@ void ConnectorTool::PaintOverlay(QPainter& painter) const {
   Tool::PaintOverlay(painter);
   if (!m_mouse || IsDimension(m_kind)) return;
   const std::optional<Point> start = IsDrawing() ? std::optional(m_points.front()) : std::nullopt;
-  const CDiagramObject* target = FindGlueTargetAt(ActivePage().State(), *m_mouse, start);
+  const CDiagramObject* target = TargetAt(*m_mouse, start);
   // A locked one may be the ground of the whole page.
   if (target && (start || !target->m_locked)) PaintGlueTarget(painter, m_view, *target);
 }

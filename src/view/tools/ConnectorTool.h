@@ -31,6 +31,8 @@ private:
   bool HasLeft(Point from, PointF at) const;
   // All points, were the mouse clicked there.
   std::vector<Point> PointsTo(PointF at) const;
+  // What an end takes hold of there.
+  const CDiagramObject* TargetAt(Point at, std::optional<Point> otherEnd) const;
   std::unique_ptr<CConnector> CreateConnector(const std::vector<Point>& points) const;
   // The connector through these points, until the next call or until Keep().
   void Show(const std::vector<Point>& points);

@@ -95,6 +95,26 @@ TEST(CurveEditing, ConvertedShapesKeepTheirFill) {
     }
 }
 
+// One that is a single area, and one painted in many passes.
+TEST(CurveEditing, ShapingTakesWhatABrushPaints) {
+  constexpr int kEvenBody = 11, kGlow = 15, kWidth = 20;
+  for (const int style : {kEvenBody, kGlow})
+    for (const auto& [shaping, change] : {std::pair{Shaping::Subtract, -1}, std::pair{Shaping::Unite, 1}}) {
+      Page page;
+      const ObjectId box = Add(page, Shape(1, {100, 100, 200, 200}));
+      VectorPath line;
+      line.AddBezier({50, 150}, {100, 150}, {200, 150}, {250, 150});
+      auto stroke = std::make_unique<CCurveObject>(line);
+      stroke->m_brushKind = BrushKind::Calligraphy;
+      stroke->m_brushStyle = style;
+      stroke->m_brushWidth = kWidth;
+      SelectTwo(page, box, Add(page, std::move(stroke)));
+      EXPECT_EQ(ShapeSelection(page, shaping), QString());
+      ASSERT_EQ(page.State().Objects().size(), 1u);
+      EXPECT_NEAR(AreaOf(*page.Current()), 100 * 100 + change * 100 * kWidth, 100) << style;
+    }
+}
+
 // A connector, and a shape that is clipped.
 TEST(CurveEditing, WhatIsTiedToAShapeStaysTied) {
   const StrokeBrush brush{BrushTip::Round, 20};

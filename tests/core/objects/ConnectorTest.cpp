@@ -96,6 +96,28 @@ TEST_F(ConnectorTest, ElbowsFindTheirWay) {
   }
 }
 
+// A hand seldom hits an edge: a few pixels inside it mean the edge, too.
+TEST_F(ConnectorTest, ElbowsKeepOffTheEdges) {
+  for (const int inside : {0, 1, 4}) {
+    const ObjectId from = AddBox({0, 0, 100, 60}), to = AddBox({0, 100, 100, 160});
+    for (const ConnectorKind kind : {ConnectorKind::ElbowDown, ConnectorKind::Elbow}) {
+      const std::array ends{Point{50, 60 - inside}, Point{50, 100 + inside}};
+      EditStep step(page);
+      auto connector = std::make_unique<CConnector>(kind, ends);
+      connector->Attach(0, *page.Find(from), ends[0]);
+      connector->Attach(1, *page.Find(to), ends[1]);
+      const ObjectId id = step.Add(std::move(connector)).m_id;
+      step.Modify(to).MoveBy(200, -90);
+      step.Commit();
+      for (const PointF point : Line(id)) {
+        EXPECT_GE(point.y, 25) << inside;
+        EXPECT_LE(point.y, 45) << inside;
+      }
+      Move(to, -200, 90);
+    }
+  }
+}
+
 TEST_F(ConnectorTest, JoinsObjectsByTheirFacingSides) {
   struct Case {
     Rect other;

@@ -136,6 +136,19 @@ TEST(Mesh, KeepsThePictureWhenLinesAreAdded) {
   }
 }
 
+// Where only one node has a colour, that goes on fading out over the object's own.
+TEST(Mesh, KeepsAGlowWhenLinesAreAdded) {
+  const VectorPath path = Rectangle();
+  MeshGrid before(FindOutlineForMesh(path).outline);
+  ColourPicked(before, Node(1, 1), kRed);
+  const auto paint = [](const MeshGrid& grid) {
+    return PatchPicture({grid.Patches(), 0xFF0000FF, {}}, {}, {0, 0, 230, 160});
+  };
+  MeshGrid after = before;
+  for (const MeshAxis axis : {MeshAxis::Rows, MeshAxis::Columns}) after.AddLine(axis, 1);
+  EXPECT_LT(MeanDifference(paint(after), paint(before), path), 6);
+}
+
 TEST(Mesh, StopsAddingWhereTheOutlineIsFull) {
   MeshGrid grid = ColouredGrid(Ellipse());
   int added = 0;

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "TestObjects.h"
+#include "objects/shape/DrawObject.h"
+#include "platform/Bezier.h"
 #include "platform/PathUtilities.h"
 
 namespace {
@@ -91,6 +93,29 @@ TEST(Transforms, EnvelopeMovesTheEdgeOntoItsSide) {
     const VectorPath bent = box.BuildOutlinePath();
     EXPECT_FALSE(bent.Contains({150, 57}));
     EXPECT_TRUE(bent.Contains({150, 63}));
+  }
+}
+
+TEST(Transforms, EnvelopesLeaveRoundOutlinesSmooth) {
+  struct Case {
+    EnvelopeMode mode;
+    std::vector<int> pulled;
+  };
+  for (const Case& each : {Case{EnvelopeMode::Arc, {1}}, Case{EnvelopeMode::Smooth, {1}},
+                           Case{EnvelopeMode::Smooth, {1, 3, 5}}}) {
+    CDrawObject ellipse({ShapeCategory::Shapes, ShapeFamily::Basic, 4}, {100, 100, 300, 260});
+    ellipse.m_envelopeMode = each.mode;
+    for (const int point : each.pulled) ellipse.m_envelopePoints[point] += PointF{point == 3 ? 50.f : 0, -50};
+    const VectorPath path = ellipse.BuildOutlinePath();
+    std::vector<Bezier> curves;
+    for (const Segment& segment : path.Segments()) curves.push_back(segment.Curve());
+    ASSERT_GT(curves.size(), 4u);
+    for (size_t i = 0; i < curves.size(); ++i) {
+      const Vector arriving = curves[i].to - curves[i].control2,
+                   next = curves[(i + 1) % curves.size()].control1, leaving = next - curves[i].to;
+      const double turn = std::atan2(Cross(arriving, leaving), Dot(arriving, leaving));
+      EXPECT_LT(std::abs(turn), 0.02) << static_cast<int>(each.mode) << " at " << i;
+    }
   }
 }
 

@@ -1,4 +1,4 @@
-#include "interchange/RecordingPaint.h"
+#include "platform/RecordingPaint.h"
 
 #include <cmath>
 
