@@ -171,10 +171,12 @@ void OnTableImport(Workspace& workspace) {
   if (!result.error.isEmpty())
     workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
   else if (result.rows > 0)
-    workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
-                   (result.linesLeftOut > 0
-                        ? QObject::tr("\n%n line(s) left out", nullptr, result.linesLeftOut)
-                        : QString()));
+    ShowMessage(
+        workspace.Window(), QObject::tr("Import"),
+        QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
+            (result.linesLeftOut > 0 ? QObject::tr("\n%n line(s) left out", nullptr, result.linesLeftOut)
+                                     : QString()),
+        result.linesLeftOut > 0 ? QMessageBox::Warning : QMessageBox::Information);
 }
 
 void OnTableExport(Workspace& workspace) {
