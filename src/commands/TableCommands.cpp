@@ -69,13 +69,6 @@ TableDesign DesignOf(const CDiagramObject& object) {
   return {table.m_shapeId, table.RowCount(), table.ColumnCount(), table.Layout(), &table};
 }
 
-// Only plain tables have merged and split cells.
-bool TakesCellsApart(const TableDesign& design) {
-  const CTableObject& table = *design.table;
-  return table.Traits().IsPlainGrid() && !TableTraitsOf(design.shapeId).IsPlainGrid() &&
-         !(table.m_mergedCells.empty() && table.m_splitCells.empty());
-}
-
 void OnTableStyle(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   auto [designs, shown] = SettingsOf<TableDesign, DesignOf>(page, kIsGrid);
@@ -87,10 +80,15 @@ void OnTableStyle(Workspace& workspace) {
   if (cutsTexts &&
       Ask(workspace.Window(), QObject::tr("Table Style"), question, QMessageBox::Yes) != QMessageBox::Yes)
     return;
-  const bool takesApart = std::ranges::any_of(designs, TakesCellsApart);
+  // Only plain tables show merged and split cells.
+  bool takesApart = false;
   EditTables(page, kIsGrid, [&, own = designs.begin()](CTableObject& table) mutable {
     const TableDesign& design = *own++;
-    if (!design.IsOfTable()) RestyleTable(table, design.shapeId, design.layout, page.m_size.x);
+    if (design.IsOfTable()) return;
+    const bool wasPlain = table.Traits().IsPlainGrid();
+    RestyleTable(table, design.shapeId, design.layout, page.m_size.x);
+    takesApart = takesApart || (wasPlain && !table.Traits().IsPlainGrid() &&
+                                !(table.m_mergedCells.empty() && table.m_splitCells.empty()));
   });
   if (takesApart)
     workspace.ShowStatus(
@@ -174,10 +172,12 @@ void OnTableImport(Workspace& workspace) {
   if (!result.error.isEmpty())
     workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
   else if (result.rows > 0)
-    workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
-                   (result.linesLeftOut > 0
-                        ? QObject::tr("\n%n line(s) left out", nullptr, result.linesLeftOut)
-                        : QString()));
+    ShowMessage(
+        workspace.Window(), QObject::tr("Import"),
+        QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
+            (result.linesLeftOut > 0 ? QObject::tr("\n%n line(s) left out", nullptr, result.linesLeftOut)
+                                     : QString()),
+        result.linesLeftOut > 0 ? QMessageBox::Warning : QMessageBox::Information);
 }
 
 void OnTableExport(Workspace& workspace) {

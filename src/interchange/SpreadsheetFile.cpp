@@ -6,6 +6,7 @@
 #include <QStringDecoder>
 
 #include "document/EditStep.h"
+#include "document/editing/CellCopies.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/TableEditing.h"
 #include "document/editing/Typing.h"
@@ -224,6 +225,7 @@ ImportResult ImportTableData(Page& page, const QString& path,
     for (int column = 0; column < std::min(result.columns, static_cast<int>(line.size())); ++column)
       table->SetTextOf({TablePart::Kind::Cell, row, column}, line[column]);
   }
+  AlignAmounts(*table);
   // Charts tell names from numbers before the style makes headings of them.
   const std::unique_ptr<CDiagramObject> plain = table->Clone();
   table->m_title = former->m_title;

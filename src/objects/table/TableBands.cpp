@@ -106,6 +106,11 @@ struct RowAxis {
     table.Cells().insert(index, QList<TableCell>(table.ColumnCount()));
   }
   static void RemoveCells(CTableObject& table, int index) { table.Cells().removeAt(index); }
+  static int CountAcross(const CTableObject& table) { return table.ColumnCount(); }
+  template <class Table>
+  static auto& CellAt(Table& table, int index, int across) {
+    return table.Cell(index, across);
+  }
   static TableRow BandAfter(const TableRow&) { return {}; }
 };
 
@@ -124,6 +129,11 @@ struct ColumnAxis {
   }
   static void RemoveCells(CTableObject& table, int index) {
     for (QList<TableCell>& row : table.Cells()) row.removeAt(index);
+  }
+  static int CountAcross(const CTableObject& table) { return table.RowCount(); }
+  template <class Table>
+  static auto& CellAt(Table& table, int index, int across) {
+    return table.Cell(across, index);
   }
   static TableColumn BandAfter(const TableColumn& previous) {
     TableColumn column;
@@ -157,6 +167,28 @@ void ShiftAfterDelete(CTableObject& table, int index) {
     if (part.*Axis::kPlace > index) --(part.*Axis::kPlace);
 }
 
+// Where the new row or column crosses one that has the same fill from end to end, as headings have, it goes
+// on.
+template <class Axis>
+void ContinueFills(CTableObject& table, int inserted) {
+  constexpr int kFewest = 3;  // with the new one: a single cell says nothing of the others
+  const int count = static_cast<int>(Axis::Bands(table).size());
+  if (count < kFewest) return;
+  for (int across = 0; across < Axis::CountAcross(table); ++across) {
+    const TableCell& neighbour = Axis::CellAt(std::as_const(table), inserted > 0 ? inserted - 1 : 1, across);
+    bool isFilled = neighbour.isFilled;
+    for (int i = 0; i < count && isFilled; ++i) {
+      const TableCell& cell = Axis::CellAt(std::as_const(table), i, across);
+      isFilled = i == inserted || (cell.isFilled && cell.backgroundColor == neighbour.backgroundColor);
+    }
+    if (!isFilled) continue;
+    TableCell look = neighbour;
+    look.text.clear();
+    look.hasSymbol = look.hasOwnTotal = false;
+    Axis::CellAt(table, inserted, across) = std::move(look);
+  }
+}
+
 template <class Axis>
 void Insert(CTableObject& table, int index) {
   auto& bands = Axis::Bands(table);
@@ -169,6 +201,7 @@ void Insert(CTableObject& table, int index) {
     band.heading = Numbered(Axis::kLetter, count - headings - Axis::Totals(table) + 1);
   Axis::InsertCells(table, index);
   InsertBand(bands, index, index + headings, std::move(band));
+  if (table.Traits().IsGrid()) ContinueFills<Axis>(table, index);
   ShiftAfterInsert<Axis>(table, index + headings);
 }
 

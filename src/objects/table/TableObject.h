@@ -193,8 +193,8 @@ public:
   // Columns that break words, or also amounts or whole texts into lines, get width from those that have more
   // than theirs need. The table stays as wide.
   void ShareWidth(OnOneLine most);
-  // Put around every change of how texts look: columns in which no word is broken have none afterwards
-  // either, whoever set their widths, and rows are as high as their texts.
+  // Put around every change of how texts look: columns in which no word or amount is broken have none
+  // afterwards either, whoever set their widths, and rows are as high as their texts.
   void KeepWordsWhole(int rightmost, const std::function<void()>& change);
   // The title is as high as its letters need, but no lower than somebody made it.
   void GrowTitle(int needed);
@@ -303,13 +303,13 @@ private:
     int column;
     int width;
   };
+  std::vector<float> NarrowestWidths(OnOneLine what) const;
   std::vector<SpareWidth> FindSpareWidth(int wanted, int exceptColumn,
                                          const std::function<float(int)>& narrowest) const;
-  std::vector<SpareWidth> FindSpareWidth(int wanted, int exceptColumn) const;
   int TakeWidth(const std::vector<SpareWidth>& spare);
   void GiveBackWidth();
   // False when there is room enough, or none to be had. Rows stay as they are.
-  bool WidenColumn(int gridColumn, float wanted, int rightmost);
+  bool WidenColumn(int gridColumn, float wanted, int rightmost, const std::function<float(int)>& narrowest);
   // Whether each row and column has a size of its own.
   bool HasOwnSizes() const { return Traits().IsGrid() && !Traits().hasEvenCells; }
   // What the texts of the row need, whatever height the user set.

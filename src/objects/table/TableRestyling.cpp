@@ -1,6 +1,9 @@
 #include "objects/table/TableRestyling.h"
 
+#include <ranges>
+
 #include "objects/table/MergedCells.h"
+#include "platform/Amounts.h"
 
 namespace {
 
@@ -36,17 +39,18 @@ void TurnColumns(CTableObject& table, Turn turn) {
 
 // --- Headings ---
 
+// The style fills headings. Letters in a colour for the cell's own fill would be lost on that.
 void BecomeHeading(TableBand& band, const TableCell& cell) {
   band.heading = cell.text;
   band.highlightStyle = cell.fontStyle;
-  band.highlightColor = cell.textColor;
+  band.highlightColor = cell.isFilled ? 0 : cell.textColor;
 }
 
 void BecomeCell(TableCell& cell, TableBand& band, QChar letter, int count) {
   const bool isTyped = cell.text == band.heading || !IsNumberOnly(band.heading, letter, count);
   cell.text = isTyped ? band.heading : QString();
   cell.fontStyle = band.highlightStyle;
-  cell.textColor = band.highlightColor;
+  if (!cell.isFilled || band.highlightColor != 0) cell.textColor = band.highlightColor;
   if (!band.headingFill) return;
   cell.isFilled = true;
   cell.backgroundColor = *std::exchange(band.headingFill, {});
@@ -106,6 +110,39 @@ void TakeHeadings(CTableObject& table, bool mayNameTotals) {
   table.m_rowHeadingsShown = takesColumn;
   if (takesRow) TakeColumnHeadings(table);
   if (takesColumn) TakeRowHeadings(table);
+}
+
+// --- Title ---
+
+// Whether names stand above amounts there.
+bool NamesColumns(const CTableObject& table, int row) {
+  constexpr int kFewest = 3;
+  const auto isAmountIn = [&](int inRow) {
+    return [&table, inRow](int column) { return IsAmount(table.Cell(inRow, column).text); };
+  };
+  const auto columns = std::views::iota(0, table.ColumnCount());
+  const auto isEmpty = [&](int column) { return table.Cell(row, column).text.isEmpty(); };
+  return table.ColumnCount() >= kFewest && row + 1 < table.RowCount() &&
+         std::ranges::none_of(columns, isEmpty) && std::ranges::none_of(columns, isAmountIn(row)) &&
+         std::ranges::any_of(columns, isAmountIn(row + 1));
+}
+
+// Spreadsheets write it into a first row that is merged, or into the cell above the first heading. As a
+// heading it would have the room of one column, and the headings would be none.
+bool TakeTitle(CTableObject& table) {
+  const CTableObject& read = table;
+  const TableCell& first = read.Cell(0, 0);
+  if (read.RowCount() < 2 || read.HasOwnTitle() || first.text.isEmpty() || first.ShowsSymbol() ||
+      first.text.size() > read.LongestTextOf({TablePart::Kind::Title}))
+    return false;
+  for (int column = 1; column < read.ColumnCount(); ++column)
+    if (!read.Cell(0, column).text.isEmpty()) return false;
+  const GridRange row{0, 0, 0, read.ColumnCount() - 1};
+  if (std::ranges::count(read.m_mergedCells, row, CoveredBy) == 0 && !NamesColumns(read, 1)) return false;
+  table.m_title = first.text.simplified();
+  table.m_rect.bottom -= Truncate(table.m_rows.front().size);
+  table.DeleteRow(0);
+  return true;
 }
 
 // --- Sums ---
@@ -212,6 +249,7 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   GiveUpHeadings(table);
   GiveUpSums(table, hadSumRow && !hasSumRow, hadSumColumn && !hasSumColumn);
   if (wasPlain && !isPlain) SpreadMergedCells(table);
+  const bool hasNewTitle = wasPlain && traits.hasHeadings && TakeTitle(table);
   // Lines and frame as a new plain table has them, which its preset says nothing of.
   if (isPlain && !wasPlain)
     static_cast<TableFrame&>(table) = {.m_titleHeight = table.m_titleHeight,
@@ -223,7 +261,7 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   if (isPlain && !wasPlain) MergeCellsAgain(table);
   if (traits.IsStyledGrid()) TakeHeadings(table, mayNameTotals);
   headings.GiveBack(table, isSameStyle);
-  if (traits.hasHeadings) table.m_titleHidden = layout.m_titleHidden;
+  if (traits.hasHeadings) table.m_titleHidden = layout.m_titleHidden && !hasNewTitle;
   // A title that somebody gave the table shows without a style, too.
   if (shapeId == TableShape::kPlainTable) table.m_titleHidden = layout.m_titleHidden || !table.HasOwnTitle();
   // The title comes and goes above the cells.

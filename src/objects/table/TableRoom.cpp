@@ -166,26 +166,42 @@ float CTableObject::NarrowestWidth(int gridColumn, OnOneLine what) const {
   return width;
 }
 
-// What other columns can give of that width, the widest first.
-std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(
-    int wanted, int exceptColumn, const std::function<float(int)>& narrowest) const {
-  const auto sizeOf = [this](int column) { return m_columns[static_cast<size_t>(column)].size; };
-  std::vector<int> others;
-  for (int i = 0; i < ColumnCount(); ++i)
-    if (i != exceptColumn) others.push_back(i);
-  std::ranges::stable_sort(others, std::greater(), sizeOf);
-  std::vector<SpareWidth> found;
-  for (size_t i = 0; i < others.size() && wanted > 0; ++i) {
-    const int spare = std::clamp(Truncate(sizeOf(others[i]) - narrowest(others[i])), 0, wanted);
-    if (spare > 0) found.push_back({others[i], spare});
-    wanted -= spare;
-  }
-  return found;
+std::vector<float> CTableObject::NarrowestWidths(OnOneLine what) const {
+  std::vector<float> widths;
+  for (int column = 0; column < ColumnCount(); ++column) widths.push_back(NarrowestWidth(column, what));
+  return widths;
 }
 
-// Without breaking words.
-std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(int wanted, int exceptColumn) const {
-  return FindSpareWidth(wanted, exceptColumn, [this](int column) { return NarrowestWidth(column); });
+// What other columns can give of that width. The widest give until they are as wide as the next ones, and
+// then all of these together.
+std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(
+    int wanted, int exceptColumn, const std::function<float(int)>& narrowest) const {
+  if (wanted <= 0) return {};
+  std::vector<float> least;
+  for (int i = 0; i < ColumnCount(); ++i) least.push_back(i == exceptColumn ? 0 : narrowest(i));
+  const auto spareAbove = [&](int level) {
+    std::vector<SpareWidth> found;
+    for (int i = 0; i < ColumnCount(); ++i) {
+      const float kept = std::max(least[static_cast<size_t>(i)], static_cast<float>(level));
+      const int spare = Truncate(m_columns[static_cast<size_t>(i)].size - kept);
+      if (i != exceptColumn && spare > 0) found.push_back({i, spare});
+    }
+    return found;
+  };
+  const auto sumOf = [](const std::vector<SpareWidth>& spare) {
+    return std::accumulate(spare.begin(), spare.end(), 0,
+                           [](int sum, const SpareWidth& each) { return sum + each.width; });
+  };
+  int level = 0, tooHigh = Truncate(std::ranges::max(m_columns, {}, &TableColumn::size).size) + 1;
+  while (tooHigh - level > 1) {
+    const int middle = (level + tooHigh) / 2;
+    (sumOf(spareAbove(middle)) >= wanted ? level : tooHigh) = middle;
+  }
+  std::vector<SpareWidth> found = spareAbove(level);
+  // Rounding: what is left over stays with the last.
+  int rest = sumOf(found) - wanted;
+  for (size_t i = found.size(); i > 0 && rest > 0; --i, --rest) --found[i - 1].width;
+  return found;
 }
 
 int CTableObject::TakeWidth(const std::vector<SpareWidth>& spare) {
@@ -229,12 +245,13 @@ void CTableObject::MoveResizeTo(const Rect& target) {
 }
 
 // Where the page ends, other columns give way. Words that find no room even so leave them as they are.
-bool CTableObject::WidenColumn(int gridColumn, float wanted, int rightmost) {
+bool CTableObject::WidenColumn(int gridColumn, float wanted, int rightmost,
+                               const std::function<float(int)>& narrowest) {
   float& width = m_columns[static_cast<size_t>(gridColumn)].size;
   const int missing = Truncate(std::ceil(wanted - width));
   if (missing <= 0) return false;
   const int grown = std::clamp(rightmost, m_rect.right, m_rect.right + missing) - m_rect.right;
-  const std::vector<SpareWidth> spare = FindSpareWidth(missing - grown, gridColumn);
+  const std::vector<SpareWidth> spare = FindSpareWidth(missing - grown, gridColumn, narrowest);
   const int given = std::accumulate(spare.begin(), spare.end(), 0,
                                     [](int sum, const SpareWidth& each) { return sum + each.width; });
   if (grown + given < missing) return false;
@@ -262,7 +279,9 @@ void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
   if (!mayWiden) return;
   bool isWider = false;
   const auto widen = [&](const TablePart& shown) {
-    isWider = WidenColumn(CellsOf(shown).firstColumn, WidthForWords(shown), rightmost) || isWider;
+    isWider = WidenColumn(CellsOf(shown).firstColumn, WidthForWords(shown), rightmost,
+                          [this](int column) { return NarrowestWidth(column); }) ||
+              isWider;
     isWider = WidenToAmounts(*this, {shown}, rightmost) || isWider;
   };
   widen(part);
@@ -280,9 +299,11 @@ void CTableObject::WidenToWords(int rightmost) {
     for (int column = 0; column < ColumnCount(); ++column)
       if (const std::optional<TablePart> part = PartInCell(row, column)) WidenEvenCells(*part, rightmost);
   if (!HasOwnSizes() || m_columnWidthMode == SizeMode::Specified) return;
+  const std::vector<float> narrowest = NarrowestWidths(OnOneLine::Words);
+  const auto narrowestOf = [&](int column) { return narrowest[static_cast<size_t>(column)]; };
   std::vector<TablePart> parts;
   for (int column = 0; column < ColumnCount(); ++column) {
-    WidenColumn(column, NarrowestWidth(column), rightmost);
+    WidenColumn(column, narrowestOf(column), rightmost, narrowestOf);
     for (int row = 0; row < RowCount(); ++row)
       if (const std::optional<TablePart> part = PartInCell(row, column)) parts.push_back(*part);
   }
@@ -311,20 +332,35 @@ void CTableObject::GiveBackWidth() {
 }
 
 void CTableObject::KeepWordsWhole(int rightmost, const std::function<void()>& change) {
-  std::vector<int> broken;
-  for (int column = 0; column < ColumnCount() && HasOwnSizes(); ++column)
-    if (NarrowestWidth(column) > std::ceil(m_columns[static_cast<size_t>(column)].size))
-      broken.push_back(column);
-  const int right = m_rect.right;
+  constexpr float kRoomToWrite = 40;
+  const CTableObject before(*this);
+  const auto wasWhole = [&](int column, OnOneLine what) {
+    return !before.HasOwnSizes() || column >= before.ColumnCount() ||
+           before.NarrowestWidth(column, what) <=
+               std::ceil(before.m_columns[static_cast<size_t>(column)].size);
+  };
   change();
-  if (HasOwnSizes()) GiveBackWidth();
+  if (!HasOwnSizes()) return;
+  GiveBackWidth();
   const std::vector<TableColumn> given = m_columns;
-  for (int column = 0; column < ColumnCount() && HasOwnSizes(); ++column)
-    if (std::ranges::count(broken, column) == 0) WidenColumn(column, NarrowestWidth(column), rightmost);
+  std::vector<float> narrowest;
+  const auto narrowestOf = [&](int column) { return narrowest[static_cast<size_t>(column)]; };
+  for (const OnOneLine what : {OnOneLine::Words, OnOneLine::Amounts}) {
+    narrowest = NarrowestWidths(what);
+    for (int column = 0; column < ColumnCount(); ++column)
+      if (narrowestOf(column) > m_columns[static_cast<size_t>(column)].size && wasWhole(column, what))
+        WidenColumn(column, narrowestOf(column), rightmost, narrowestOf);
+  }
   for (size_t i = 0; i < given.size(); ++i) m_columns[i].grown += m_columns[i].size - given[i].size;
-  // New columns, too, find room on the page if there is any.
-  const int most = std::max(rightmost, right);
-  if (m_rect.right > most && HasOwnSizes())
-    m_rect.right -= TakeWidth(FindSpareWidth(m_rect.right - most, -1));
+  // New columns, too, find room on the page if there is any, and keep some to write in where others have
+  // more.
+  const int most = std::max(rightmost, before.m_rect.right);
+  for (const OnOneLine what : {OnOneLine::Amounts, OnOneLine::Words}) {
+    if (m_rect.right <= most) break;
+    narrowest = NarrowestWidths(what);
+    const float least = what == OnOneLine::Amounts ? kRoomToWrite : 0;
+    m_rect.right -= TakeWidth(FindSpareWidth(
+        m_rect.right - most, -1, [&](int column) { return std::max(narrowestOf(column), least); }));
+  }
   FitRowsToTexts();
 }

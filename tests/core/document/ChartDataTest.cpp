@@ -675,14 +675,15 @@ TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {
 }
 
 TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
-  for (const char* texts : {"|Price|Stock/Jan|12|30/Feb|5|7", "Month|Price|Stock/Jan|12|30/Feb|5|7",
-                            "4|5|6/7|8|9/1|2|3", "Price|Stock|Loss/4|5|6/7|8|9"}) {
+  for (const char* texts :
+       {"|Price|Stock/Jan|12|30/Feb|5|7", "Month|Price|Stock/Jan|12|30/Feb|5|7", "4|5|6/7|8|9/1|2|3",
+        "Price|Stock|Loss/4|5|6/7|8|9", "Our shop||/Month|Price|Stock/Jan|12|30/Feb|5|7"}) {
     Page page;
-    PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
+    const QStringList rows = QString::fromUtf8(texts).split(u'/');
+    PlaceTableAt(page, TableShape::kPlainTable, static_cast<int>(rows.size()), 3, {}, {0, 0});
     const ObjectId id = ShownTable(page)->m_id;
     EditTable(page, [&](CTableObject& table) {
-      const QStringList rows = QString::fromUtf8(texts).split(u'/');
-      for (int row = 0; row < 3; ++row)
+      for (int row = 0; row < rows.size(); ++row)
         for (int column = 0; column < 3; ++column)
           table.Cell(row, column).text = rows[row].split(u'|')[column];
     });

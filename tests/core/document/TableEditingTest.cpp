@@ -398,6 +398,35 @@ TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
   }
 }
 
+TEST_F(TableEditingTest, LargerLettersKeepAmountsWhole) {
+  page.m_size = {794, 1123};
+  PasteAsTable(
+      page, *TableOfTexts({{"Artikel", "Preis", "Gesamt"}, {"Bank", "1.249,00 \u20AC", "2.498,00 \u20AC"}}),
+      {20, 20});
+  SetTextSize(page, 20);
+  for (const int column : {1, 2}) {
+    const float amount = MeasureText(FontAt(1, column), Table().Cell(1, column).text).width;
+    EXPECT_GE(static_cast<float>(Table().FrameOf({Kind::Cell, 1, column}).Width()),
+              amount + 2 * kCellPadding);
+  }
+}
+
+TEST_F(TableEditingTest, AllColumnsMakeRoomForANewOne) {
+  constexpr ColorRef kGreen = 0x33CC66;
+  page.m_size.x = 800;
+  Place(TableShape::kPlainTable, 3, 6);
+  EditTable(page, [](CTableObject& table) { table.MoveResizeTo({40, 100, 760, 160}); });
+  Pick({0, 0, 0, 5});
+  ApplyFillColorToSelection(page, kGreen);
+  ChangeBands(page, BandEdit::AddColumn);
+  EXPECT_EQ(Table().m_rect.right, 800);
+  for (int column = 0; column < 7; ++column)
+    EXPECT_NEAR(Table().GetRowOrColumnRect(false, column).Width(), 760 / 7., 1.5) << column;
+  // Headings go on.
+  EXPECT_EQ(Table().GroundOf({Kind::Cell, 0, 6}), kGreen);
+  EXPECT_NE(Table().GroundOf({Kind::Cell, 1, 6}), kGreen);
+}
+
 TEST_F(TableEditingTest, NarrowerTablesKeepWordsAndPricesWhole) {
   page.m_size = {794, 1123};
   const std::unique_ptr<CTableObject> cells = TableOfTexts(

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "BroughtCopy.h"
-#include "document/editing/TableEditing.h"
+#include "TableLooks.h"
 #include "interchange/OutsidePaste.h"
 #include "objects/text/TextObject.h"
+
+using Kind = TablePart::Kind;
 
 namespace {
 
@@ -79,6 +81,33 @@ TEST(OutsidePaste, TablesKeepBoldWordsAndSides) {
   // Nothing says so there but that they are prices.
   EXPECT_EQ(Pasted("firefox-prices").Table().FormatOf({TablePart::Kind::Cell, 3, 2}).horizontal,
             TextAlign::Far);
+}
+
+// Their title stands above all columns, and their headings had letters for a fill that the style replaces.
+TEST(OutsidePaste, StylesShowTitlesAndHeadingsOfPriceLists) {
+  constexpr std::pair<const char*, const char*> kLists[] = {
+      {"calc-price-list", "Garden & Patio, Spring 2027"},
+      {"calc-german-offer", "Preisliste Fr\xC3\xBChjahr 2027"},
+      {"calc-price-list-without-title", ""},
+  };
+  for (const auto& [name, title] : kLists) {
+    Pasted pasted(name);
+    const auto colourOf = [&](Kind kind) { return pasted.Table().TextColorOf({kind, 0, 1}); };
+    const auto groundOf = [&](Kind kind) { return pasted.Table().GroundOf({kind, 0, 1}); };
+    const int headings = *title ? 1 : 0;
+    const QString heading = pasted.Table().Cell(headings, 1).text;
+    const ColorRef letters = pasted.Table().TextColorOf({Kind::Cell, headings, 1});
+    const std::optional<ColorRef> ground = pasted.Table().GroundOf({Kind::Cell, headings, 1});
+    SetTableStyle(pasted.page, 5, {.m_titleHidden = true});
+    EXPECT_EQ(pasted.Table().HasTitle(), *title != 0) << name;
+    EXPECT_EQ(pasted.Table().TextOf({Kind::Title}).toStdString(), title);
+    EXPECT_EQ(pasted.Table().TextOf({Kind::ColumnHeading, 0, 1}), heading) << name;
+    EXPECT_EQ(colourOf(Kind::ColumnHeading), pasted.Table().m_columnHeadingLetters.m_color) << name;
+    SetTableStyle(pasted.page, TableShape::kPlainTable, {});
+    EXPECT_EQ(pasted.Table().TextOf({Kind::Title}).toStdString(), title);
+    EXPECT_EQ(colourOf(Kind::Cell), letters) << name;
+    EXPECT_EQ(groundOf(Kind::Cell), ground) << name;
+  }
 }
 
 TEST(OutsidePaste, ArticlesKeepTheirLooks) {
