@@ -167,8 +167,10 @@ void PaneDocks::FollowSelection() {
 
 void PaneDocks::Load(const PaneDescriptor& descriptor, Pane& pane) const {
   const Page& page = m_workspace.ActivePage();
-  pane.LoadFrom(ShownObject(page, descriptor.CanTake()));
-  // The command that shows it knows what it is for.
+  const CDiagramObject* shown = ShownObject(page, descriptor.CanTake());
+  pane.LoadFrom(shown);
+  // The command that shows it knows what it is for, but opens some panes before anything is selected.
   const Command* command = FindCommand(descriptor.command);
-  pane.LetApply(!command || IsEnabled(*command, SelectionFacts::Of(page), m_workspace));
+  pane.LetApply((shown || !descriptor.canTake) &&
+                (!command || IsEnabled(*command, SelectionFacts::Of(page), m_workspace)));
 }

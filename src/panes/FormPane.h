@@ -82,6 +82,7 @@ public:
   }
 
   void LoadFrom(const CDiagramObject* object) override {
+    for (const auto& action : m_parts.actions) m_form->Let(action.button, object);
     // Under the hand values stay as they are.
     if (m_tried.IsUnderWay()) return;
     const bool isSame = object && object->m_id == m_shown;
