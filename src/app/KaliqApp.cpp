@@ -24,8 +24,10 @@ int CKaliqApp::Run(const StartOptions& options) {
   splash.show();
   CMainFrame frame;
   FollowSession(frame);
-  // So that the layout finds its room before the window manager answers.
-  frame.resize(primaryScreen()->availableSize());
+  // So that the layout finds its room before the window manager answers. With its frame the window has to fit
+  // on the screen when it is no longer maximized.
+  constexpr double kShareOfScreen = 0.9;
+  frame.resize(primaryScreen()->availableSize() * kShareOfScreen);
   frame.showMaximized();
   splash.finish(&frame);
   QTimer::singleShot(0, &frame, [&] { OpenFirstDocument(frame, options); });

@@ -1,5 +1,6 @@
 #include "app/PaneDocks.h"
 
+#include <QAbstractButton>
 #include <QEvent>
 #include <QTabBar>
 
@@ -67,6 +68,8 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   connect(pane, &QWidget::windowTitleChanged, dock, &QWidget::setWindowTitle);
   Load(descriptor, *pane);
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
+  for (const QAbstractButton* button : dock->findChildren<QAbstractButton*>(Qt::FindDirectChildrenOnly))
+    connect(button, &QAbstractButton::clicked, this, [this, dock] { MoveAside(*dock); });
   connect(dock, &QDockWidget::visibilityChanged, this, &PaneDocks::FitSidesSoon);
   connect(dock, &QDockWidget::dockLocationChanged, this, &PaneDocks::FitSidesSoon);
   return m_docks.emplace(descriptor.id, DockedPane{dock, pane}).first->second;
@@ -79,6 +82,16 @@ void PaneDocks::Dock(QDockWidget& dock, Qt::DockWidgetArea area) {
   for (const auto& [id, other] : m_docks)
     if (!other.dock->isFloating() && m_window.dockWidgetArea(other.dock) == area)
       return m_window.tabifyDockWidget(other.dock, &dock);
+}
+
+// A pane that the button lets float would cover the others at its old place, as if nothing had happened.
+void PaneDocks::MoveAside(QDockWidget& dock) const {
+  if (!dock.isFloating() || !dock.isVisible()) return;
+  const QRect place = dock.frameGeometry(), window = m_window.geometry();
+  if (place.right() >= window.right())
+    dock.move(place.left() - place.width(), place.top());
+  else if (place.left() <= window.left())
+    dock.move(place.left() + place.width(), place.top());
 }
 
 // --- Width ---
@@ -167,8 +180,10 @@ void PaneDocks::FollowSelection() {
 
 void PaneDocks::Load(const PaneDescriptor& descriptor, Pane& pane) const {
   const Page& page = m_workspace.ActivePage();
-  pane.LoadFrom(ShownObject(page, descriptor.CanTake()));
-  // The command that shows it knows what it is for.
+  const CDiagramObject* shown = ShownObject(page, descriptor.CanTake());
+  pane.LoadFrom(shown);
+  // The command that shows it knows what it is for, but opens some panes before anything is selected.
   const Command* command = FindCommand(descriptor.command);
-  pane.LetApply(!command || IsEnabled(*command, SelectionFacts::Of(page), m_workspace));
+  pane.LetApply((shown || !descriptor.canTake) &&
+                (!command || IsEnabled(*command, SelectionFacts::Of(page), m_workspace)));
 }

@@ -47,6 +47,7 @@ private:
   const DockedPane& Make(const PaneDescriptor& descriptor);
   void Load(const PaneDescriptor& descriptor, Pane& pane) const;
   void Dock(QDockWidget& dock, Qt::DockWidgetArea area);
+  void MoveAside(QDockWidget& dock) const;
   std::vector<QDockWidget*> OpenAt(Qt::DockWidgetArea side) const;
   int WidthOf(Qt::DockWidgetArea side) const;
   void FitSidesSoon() { m_fit.start(0); }

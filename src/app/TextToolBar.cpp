@@ -12,6 +12,8 @@
 
 namespace {
 
+enum Field { kFace = 1, kSize };
+
 using enum CommandId;
 constexpr CommandId kCommands[] = {Bold,      Italic,  Underline, None,   TextLeft,    TextCenter,
                                    TextRight, Justify, None,      Bullet, NumberBullet};
@@ -34,13 +36,21 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   }
   connect(m_faces, &CHotFontCombo::FaceChosen, this, [this](const QString& face) {
     const CInplaceEditor::Pause typing;
-    m_workspace.Try([&] { SetTextFace(m_workspace.ActivePage(), face, CInplaceEditor::Marked()); });
+    m_workspace.Try([&] {
+      // Other words may be marked next.
+      const MarkedWords words = CInplaceEditor::Marked();
+      m_tried.Give(m_workspace.ActivePage(), words ? 0 : kFace,
+                   [&](Page& trial) { SetTextFace(trial, face, words); });
+    });
   });
   const auto takeSize = [this] {
     const CInplaceEditor::Pause typing;
     const int size = TypedSize(*m_sizes);
-    m_workspace.Try(
-        [&] { CInplaceEditor::EditWholeText(m_workspace, [size](Page& page) { SetTextSize(page, size); }); });
+    m_workspace.Try([&] {
+      CInplaceEditor::EditWholeText(m_workspace, [&](Page& page) {
+        m_tried.Give(page, kSize, [size](Page& trial) { SetTextSize(trial, size); });
+      });
+    });
     if (size > 0) ShowSize(*m_sizes, size);
   };
   connect(m_sizes, &QComboBox::activated, this, takeSize);

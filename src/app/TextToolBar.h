@@ -3,6 +3,7 @@
 #include <QToolBar>
 
 #include "controls/HotFontCombo.h"
+#include "document/TriedEdit.h"
 
 class CommandActions;
 class Workspace;
@@ -21,4 +22,5 @@ private:
   Workspace& m_workspace;
   CHotFontCombo* m_faces;
   QComboBox* m_sizes;
+  TriedEdit m_tried;
 };

@@ -23,7 +23,8 @@ NumberBox* MakeNumberBox(const FormField& field) {
   auto* box = new NumberBox;
   box->setRange(field.minimum, field.maximum);
   box->setDecimals(field.decimals);
-  box->setSingleStep(std::pow(10.0, -field.decimals));
+  // Nobody steps by hundredths; halves are for what may be less than one.
+  box->setSingleStep(field.minimum > 0 && field.minimum < 1 ? 0.5 : 1);
   box->setSuffix(QString::fromUtf8(field.unit));
   box->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
   // Boxes below one another have one width, whatever their ranges.

@@ -1,9 +1,36 @@
 #include "controls/NumberBox.h"
 
+#include <cmath>
+
 #include <QLineEdit>
 #include <QRegularExpression>
 
 #include "controls/MarkWhenClicked.h"
+#include "platform/Geometry.h"
+
+namespace {
+
+struct LengthUnit {
+  const char* name;
+  double perInch;
+};
+
+constexpr LengthUnit kLengths[] = {{"mm", 25.4}, {"cm", 2.54}, {"in", 1}, {"px", kUnitsPerInch}};
+
+const LengthUnit* FindLength(const QString& name) {
+  const auto* found = std::ranges::find_if(kLengths, [&](const LengthUnit& unit) {
+    return name.compare(QLatin1String(unit.name), Qt::CaseInsensitive) == 0;
+  });
+  return found == std::end(kLengths) ? nullptr : found;
+}
+
+bool BeginsLength(const QString& letters) {
+  return std::ranges::any_of(kLengths, [&](const LengthUnit& unit) {
+    return QLatin1String(unit.name).startsWith(letters, Qt::CaseInsensitive);
+  });
+}
+
+}  // namespace
 
 NumberBox::NumberBox(QWidget* parent) : QDoubleSpinBox(parent) {
   setLocale(QLocale::c());
@@ -25,20 +52,28 @@ void NumberBox::TakeTypedText() {
 
 // --- Reading ---
 
-QString NumberBox::PlainNumber(const QString& text) const {
+NumberBox::Typed NumberBox::Read(const QString& text) const {
   QString number = text;
   if (number.endsWith(suffix())) number.chop(suffix().size());
+  const auto letters = std::ranges::find_if(number, [](QChar sign) { return sign.isLetter(); });
+  const QString unit = number.sliced(letters - number.begin()).trimmed();
+  number.truncate(letters - number.begin());
   number = number.trimmed().replace(u'\u2212', u'-');
   const QString thousands = QRegularExpression::escape(QLocale().groupSeparator());
   const QRegularExpression parted(QStringLiteral("^-?[1-9]\\d{0,2}(%1\\d{3})+(?!\\d)").arg(thousands));
   const auto length = parted.match(number).capturedLength();
   number.replace(0, length, number.left(length).remove(QLocale().groupSeparator()));
-  return number.replace(u',', u'.');
+  return {number.replace(u',', u'.'), unit};
 }
 
 // Decimals that the field doesn't show are dropped.
 double NumberBox::valueFromText(const QString& text) const {
-  const QString number = PlainNumber(text);
+  const auto [number, unit] = Read(text);
+  const LengthUnit *typed = FindLength(unit), *own = FindLength(suffix().trimmed());
+  if (typed && own && typed != own) {
+    const double steps = std::pow(10.0, decimals());
+    return std::round(number.toDouble() / typed->perInch * own->perInch * steps) / steps;
+  }
   const auto point = number.indexOf(u'.');
   return (point < 0 ? number : number.left(point + 1 + decimals())).toDouble();
 }
@@ -46,17 +81,24 @@ double NumberBox::valueFromText(const QString& text) const {
 // A number beyond the range becomes the nearest one when it is taken.
 QValidator::State NumberBox::validate(QString& text, int&) const {
   static const QRegularExpression strange(QStringLiteral("[^-0-9. ]"));
-  const QString number = PlainNumber(text);
+  const auto [number, unit] = Read(text);
+  if (!unit.isEmpty() && !(FindLength(suffix().trimmed()) && BeginsLength(unit))) return QValidator::Invalid;
   if (number.contains(strange) || (minimum() >= 0 && number.contains(u'-'))) return QValidator::Invalid;
   bool isNumber = false;
   number.toDouble(&isNumber);
-  return isNumber ? QValidator::Acceptable : QValidator::Intermediate;
+  return isNumber && (unit.isEmpty() || FindLength(unit)) ? QValidator::Acceptable : QValidator::Intermediate;
 }
 
 // --- Marking ---
 
-// A step marks the number as if it were typed into next, also while the keyboard is elsewhere.
+// From 3.4 upwards comes 4, and from there 5. A step marks the number as if it were typed into next, also
+// while the keyboard is elsewhere.
 void NumberBox::stepBy(int steps) {
-  QDoubleSpinBox::stepBy(steps);
+  interpretText();
+  constexpr double kNoise = 1e-6;
+  const double passed = value() / singleStep();
+  const double start = steps > 0 ? std::floor(passed + kNoise) : std::ceil(passed - kNoise);
+  setValue((start + steps) * singleStep());
+  selectAll();
   if (!hasFocus()) lineEdit()->deselect();
 }

@@ -5,7 +5,8 @@
 // The field for numbers. Whoever comes to it finds the number marked, so that the one typed replaces it.
 //
 // Comma and point are both the decimal sign, in every country; shown is the point, as on the page. Only
-// before exactly three digits the machine's own sign for thousands parts them.
+// before exactly three digits the machine's own sign for thousands parts them. Lengths may be typed in
+// another unit than that of the field.
 class NumberBox final : public QDoubleSpinBox {
   Q_OBJECT
 
@@ -25,8 +26,13 @@ signals:
   void Given();
 
 private:
-  // As QString::toDouble() takes it, without the unit.
-  QString PlainNumber(const QString& text) const;
+  struct Typed {
+    // As QString::toDouble() takes it.
+    QString number;
+    // Another than the field's own; empty for none.
+    QString unit;
+  };
+  Typed Read(const QString& text) const;
 
   bool m_isTyped = false;
 };

@@ -20,7 +20,7 @@ std::vector<Field<V>> PaneFields() {
 
 bool IsImage(const CDiagramObject& object) { return object.m_objectKind == ObjectKind::Image; }
 
-// Each released slider is one step to undo. Every object keeps its own values but for that of the slider.
+// Every object keeps its own values but for that of the slider.
 class ColorBalancePane final : public ScrollingPane {
 public:
   ColorBalancePane(Workspace& workspace, Form<V>* form) : ScrollingPane(workspace, form, 0), m_form(form) {
@@ -55,7 +55,7 @@ private:
   }
   void Apply(int id) {
     const V& shown = m_form->GetValues();
-    EditSelected(m_workspace.ActivePage(), kKinds, [&](CDiagramObject& object) {
+    const auto change = [&](CDiagramObject& object) {
       const V before = V::Of(object);
       V own = before;
       // Grey has no hue of its own.
@@ -69,7 +69,8 @@ private:
         own.alpha = alpha;
       }
       own.ApplyTo(object);
-    });
+    };
+    m_tried.Give(m_workspace.ActivePage(), id, [&](Page& trial) { EditSelected(trial, kKinds, change); });
     Show(V(shown));
   }
   // What each was when it was selected.
@@ -82,6 +83,7 @@ private:
   }
 
   Form<V>* m_form;
+  TriedEdit m_tried;
   bool m_showsImage = false;
   QHash<ObjectId, ObjectPtr> m_found;
 };

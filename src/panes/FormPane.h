@@ -75,13 +75,14 @@ public:
       : ScrollingPane(workspace, form, parts.applyButton), m_parts(std::move(parts)), m_form(form) {
     m_form->SetValues(m_parts.start);
     WhenUsed(m_form, &FormWidget::Pressed, [this](int button) { Press(button); });
-    WhenUsed(m_form, &FormWidget::Changed, [this] { Follow(); });
+    WhenUsed(m_form, &FormWidget::Changed, [this](int field) { Follow(field); });
     WhenUsed(m_form, &FormWidget::Changing, [this] {
       if (FollowsAtOnce()) TryOut();
     });
   }
 
   void LoadFrom(const CDiagramObject* object) override {
+    for (const auto& action : m_parts.actions) m_form->Let(action.button, object);
     // Under the hand values stay as they are.
     if (m_tried.IsUnderWay()) return;
     const bool isSame = object && object->m_id == m_shown;
@@ -107,7 +108,7 @@ private:
   bool FollowsAtOnce() const {
     return m_parts.apply && (m_parts.applyButton == 0 || m_parts.appliesAtOnce || m_hasEffect);
   }
-  void Follow() {
+  void Follow(int field) {
     if (m_parts.follow) {
       Values values = m_form->GetValues();
       m_parts.follow(m_before, values);
@@ -115,10 +116,10 @@ private:
       m_before = values;
     }
     if (m_parts.keep) m_parts.keep(m_workspace, m_form->GetValues());
-    if (FollowsAtOnce()) Apply();
+    if (FollowsAtOnce()) Apply(field);
   }
-  void TryOut(bool isForAll = false) {
-    m_tried.Try(m_workspace.ActivePage(), [&](Page& trial) { ApplyToEach(trial, isForAll); });
+  void TryOut() {
+    m_tried.Try(m_workspace.ActivePage(), [this](Page& trial) { ApplyToEach(trial, false); });
   }
   // Objects that get the same values.
   struct Share {
@@ -167,15 +168,15 @@ private:
     m_parts.follow(before, own);
     m_form->StoreChanges(own);
   }
-  void Apply(bool isForAll = false) {
+  void Apply(int field, bool isForAll = false) {
     if (m_parts.begin) return m_parts.begin(m_workspace, m_form->GetValues());
-    TryOut(isForAll);
-    m_tried.Commit();
-    m_left = PageMark(m_workspace.ActivePage());
+    Page& page = m_workspace.ActivePage();
+    m_tried.Give(page, field, [=, this](Page& trial) { ApplyToEach(trial, isForAll); });
+    m_left = PageMark(page);
   }
   void Press(int button) {
     if (button == m_parts.applyButton) {
-      Apply(true);
+      Apply(0, true);
       const Page& page = m_workspace.ActivePage();
       const CDiagramObject* shown = m_shown.isEmpty() ? page.Current() : page.Find(m_shown);
       Values values = m_form->GetValues();

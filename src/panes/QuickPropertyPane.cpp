@@ -193,7 +193,8 @@ void CColorTableDlg::ApplyStroke(int changedField) {
   } else {
     settings.color = next.outlineColor = values.color;
   }
-  ApplyStrokeSettings(m_workspace.ActivePage(), settings);
+  m_tried.Give(m_workspace.ActivePage(), changedField,
+               [&](Page& trial) { ApplyStrokeSettings(trial, settings); });
 }
 
 void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
@@ -212,16 +213,12 @@ void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
     strip->insertWidget(strip->count() - 2, form);
   }
   m_adjust = form;
-  const auto tryOut = [this] {
-    m_tried.Try(m_workspace.ActivePage(), [this](Page& trial) {
-      ChangeShapeParameters(trial, [this](AdjustValues& own) { m_adjust->StoreChanges(own); });
-    });
+  const auto change = [this](Page& trial) {
+    ChangeShapeParameters(trial, [this](AdjustValues& own) { m_adjust->StoreChanges(own); });
   };
-  WhenUsed(form, &FormWidget::Changing, tryOut);
-  WhenUsed(form, &FormWidget::Changed, [=, this] {
-    tryOut();
-    m_tried.Commit();
-  });
+  WhenUsed(form, &FormWidget::Changing, [=, this] { m_tried.Try(m_workspace.ActivePage(), change); });
+  WhenUsed(form, &FormWidget::Changed,
+           [=, this](int field) { m_tried.Give(m_workspace.ActivePage(), field, change); });
 }
 
 void CColorTableDlg::LoadFrom(const CDiagramObject*) {

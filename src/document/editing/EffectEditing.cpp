@@ -94,6 +94,11 @@ void ApplyReflection(Page& page, const ReflectionSettings& settings) {
 
 void ApplyBlurEffect(Page& page, const BlurSettings& settings) {
   EditSelected(page, Can::Effects, [&](EffectStyle& effect) {
+    // That takes a blur off, and no other effect.
+    if (settings.radius == 0) {
+      if (effect.m_effectKind == EffectKind::Blur) effect.m_effectKind = EffectKind::None;
+      return;
+    }
     effect.m_effectKind = EffectKind::Blur;
     effect.m_effectVariant = settings.mode;
     SetSize(effect, settings.radius);

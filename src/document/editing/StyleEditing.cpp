@@ -104,9 +104,29 @@ std::optional<OutlineStyle> LineOf(const CDiagramObject& object) {
   return line;
 }
 
+// Whoever colours a group means its ground: words on that would vanish in the same colour.
+static std::vector<ObjectPtr> WithoutWordsOnGround(const std::vector<ObjectPtr>& objects) {
+  constexpr Kinds kWords = Kinds(ObjectKind::Text) | ObjectKind::TextArt;
+  constexpr Kinds kGrounds =
+      Kinds(Can::Reshape) | ObjectKind::Symbol | ObjectKind::Mesh | ObjectKind::Table | ObjectKind::Chart;
+  std::vector<ObjectPtr> meant;
+  for (const std::vector<ObjectPtr>& members : ByGroups(objects)) {
+    std::vector<Rect> grounds;
+    for (const ObjectPtr& member : members) {
+      const Point middle = member->GetBoundRect().Centre();
+      const bool isOnGround =
+          kWords.Has(member->m_objectKind) &&
+          std::ranges::any_of(grounds, [&](const Rect& ground) { return ground.Contains(middle); });
+      if (!isOnGround) meant.push_back(member);
+      if (kGrounds.Has(member->m_objectKind)) grounds.push_back(member->GetBoundRect());
+    }
+  }
+  return meant;
+}
+
 void ApplyFillColorToSelection(Page& page, ColorRef color) {
   EditStep step(page);
-  for (const ObjectPtr& object : page.SelectedObjects()) {
+  for (const ObjectPtr& object : WithoutWordsOnGround(page.SelectedObjects())) {
     if (object->m_objectKind == ObjectKind::Table) {
       auto& table = step.Modify<CTableObject>(object->m_id);
       if (table.Traits().IsDesign())

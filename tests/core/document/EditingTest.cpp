@@ -485,6 +485,25 @@ TEST_F(EditingTest, LayersFillTheirSlots) {
   EXPECT_EQ(page.State().Objects()[0]->m_layerIndex, 3);
 }
 
+TEST_F(EditingTest, WordsOfAColouredGroupStayInSight) {
+  EditStep step(page);
+  const ObjectId card = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 90, 50})).m_id;
+  const auto addText = [&](Rect place) {
+    auto text = std::make_unique<CTextObject>();
+    text->m_rect = place;
+    text->SetContent(QStringLiteral("Raffle"));
+    return step.Add(std::move(text)).m_id;
+  };
+  const ObjectId onCard = addText({5, 5, 85, 30}), beside = addText({200, 0, 290, 30});
+  step.Select(Selection{{card, onCard, beside}, card});
+  step.Commit();
+  GroupSelection(page);
+  ApplyFillColorToSelection(page, 0x123456);
+  EXPECT_EQ(page.Find(card)->m_fillColor, 0x123456u);
+  EXPECT_NE(page.Find(onCard)->m_outlineColor, 0x123456u);
+  EXPECT_EQ(page.Find(beside)->m_outlineColor, 0x123456u);
+}
+
 // Whatever is selected and asked for.
 TEST_F(EditingTest, HiddenAndLockedLayersStayAsTheyAre) {
   Add({{0, 0, 9, 9}, {10, 0, 19, 9}, {20, 0, 29, 9}});

@@ -32,3 +32,56 @@ TEST(TriedEdit, ShowsEveryTryAndIsOneStepToUndo) {
   EXPECT_FALSE(tried.Commit());
   EXPECT_TRUE(page.CanRedo());
 }
+
+TEST(TriedEdit, WhatOneFieldGivesAgainAndAgainIsOneStepToUndo) {
+  Page page;
+  ObjectId first, second;
+  {
+    EditStep step(page);
+    first = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 50, 50})).m_id;
+    second = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 50, 50})).m_id;
+    step.Select(first);
+    step.Commit();
+  }
+  TriedEdit tried;
+  const auto give = [&](int field) {
+    tried.Give(page, field, [](Page& trial) {
+      EditSelected(trial, Kinds::All(), [](CDiagramObject& object) { ++object.m_rect.right; });
+    });
+  };
+  constexpr int kField = 1, kOther = 2, kAlone = 0;
+  for (int i = 0; i < 30; ++i) give(kField);
+  for (int i = 0; i < 2; ++i) give(kOther);
+  for (int i = 0; i < 2; ++i) give(kAlone);
+  page.Select(second);
+  for (int i = 0; i < 2; ++i) give(kField);
+  page.Undo();
+  EXPECT_EQ(page.Find(second)->m_rect.right, 50);
+  for (const int right : {83, 82, 80, 50}) {
+    page.Undo();
+    EXPECT_EQ(page.Find(first)->m_rect.right, right);
+  }
+  // What was undone is no step that the next one could join.
+  give(kField);
+  page.Undo();
+  EXPECT_EQ(page.Find(first)->m_rect.right, 50);
+}
+
+TEST(TriedEdit, TellsWhatIsLocked) {
+  struct Listener final : PageListener {
+    QString told;
+    void EditRefused(Page&, const QString& reason) override { told = reason; }
+  } listener;
+  Page page;
+  EditStep step(page);
+  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 50, 50});
+  shape->m_locked = true;
+  step.Select(step.Add(std::move(shape)).m_id);
+  step.Commit();
+  page.AddListener(&listener);
+  TriedEdit tried;
+  tried.Give(page, 1, [](Page& trial) {
+    EditSelected(trial, Kinds::All(), [](CDiagramObject& object) { ++object.m_rect.right; });
+  });
+  EXPECT_FALSE(listener.told.isEmpty());
+}

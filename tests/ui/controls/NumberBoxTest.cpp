@@ -64,6 +64,29 @@ TEST_F(NumberBoxTest, CommaAndPointAreTheSameInEveryCountry) {
   EXPECT_EQ(box.text(), QStringLiteral("37.50"));
 }
 
+TEST_F(NumberBoxTest, LengthsComeInAnyUnit) {
+  for (const auto& [text, pixels] :
+       {std::pair{"1in", 96}, {"2.54 cm", 96}, {"50,8 MM", 192}, {"5 px", 5}, {"5 c", 7}})
+    EXPECT_EQ(Typed(text), pixels) << text;
+}
+
+TEST_F(NumberBoxTest, ArrowsGoToWholeSteps) {
+  NumberBox box;
+  box.setRange(0.1, 500);
+  box.setSingleStep(0.5);
+  box.setValue(3.94);
+  const auto after = [&](int steps) {
+    box.stepBy(steps);
+    return box.value();
+  };
+  EXPECT_EQ(after(1), 4);
+  EXPECT_EQ(after(1), 4.5);
+  box.setValue(3.94);
+  EXPECT_EQ(after(-1), 3.5);
+  EXPECT_EQ(after(-10), 0.1);
+  EXPECT_EQ(after(1), 0.5);
+}
+
 TEST_F(NumberBoxTest, WhatOneTypesReplacesTheNumberThatOneComesTo) {
   for (const bool isDouble : {false, true}) {
     QWidget window;

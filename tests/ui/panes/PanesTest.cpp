@@ -5,9 +5,11 @@
 #include <QAction>
 #include <QComboBox>
 #include <QDoubleSpinBox>
+#include <QLineEdit>
 #include <QSlider>
 #include <QStatusBar>
 #include <QTest>
+#include <QToolBar>
 
 #include "SameDocument.h"
 #include "app/MainFrame.h"
@@ -131,6 +133,39 @@ TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
   ThePage().Undo();
   QCoreApplication::processEvents();
   EXPECT_EQ(Find<QComboBox>(*pane, 1991).currentText(), QStringLiteral("1"));
+}
+
+// Each of many steps would push an earlier edit out of the history.
+TEST_F(PanesTest, TheArrowsOfAFieldAreOneStepToUndo) {
+  const Pane *strip = m_frame.ShowPane(PaneId::QuickProperties), *stroke = m_frame.ShowPane(PaneId::Stroke),
+             *balance = m_frame.ShowPane(PaneId::ColorBalance);
+  // The strip now has the fields of the shape.
+  QCoreApplication::processEvents();
+  const auto* letters = m_frame.findChild<QToolBar*>(QStringLiteral("TextToolBar"));
+  QWidget* sizes = letters->findChild<QLineEdit*>()->parentWidget();
+  const std::pair<QWidget*, Qt::Key> kFields[] = {
+      {Find<QWidget>(*strip, 1119).findChild<QDoubleSpinBox*>(), Qt::Key_Up},
+      {&Find<QWidget>(*strip, 1991), Qt::Key_Down},
+      {&Find<QWidget>(*stroke, 1607), Qt::Key_Up},
+      {balance->findChild<QDoubleSpinBox*>(), Qt::Key_Up},
+      {sizes, Qt::Key_Down}};
+  for (const auto& [field, key] : kFields) {
+    if (field == sizes) {
+      EditStep step(ThePage());
+      step.Select(step.Add(std::make_unique<CTextObject>()).m_id);
+      step.Commit();
+    }
+    QCoreApplication::processEvents();
+    const std::shared_ptr<const PageState> start = ThePage().SharedState();
+    for (int i = 0; i < 12; ++i) {
+      const std::shared_ptr<const PageState> last = ThePage().SharedState();
+      QTest::keyClick(field, key);
+      QCoreApplication::processEvents();
+      EXPECT_TRUE(ThePage().SharedState() != last) << field->objectName().toStdString() << ", " << i;
+    }
+    ThePage().Undo();
+    EXPECT_TRUE(ThePage().SharedState() == start) << field->objectName().toStdString();
+  }
 }
 
 TEST_F(PanesTest, QuickPropertiesShowTheLineOfWhatIsSelected) {
