@@ -167,22 +167,28 @@ void ShiftAfterDelete(CTableObject& table, int index) {
     if (part.*Axis::kPlace > index) --(part.*Axis::kPlace);
 }
 
-// Where the new row or column crosses one that has the same fill from end to end, as headings have, it goes
-// on.
+// A new row or column is written like its neighbour, but for one at the table's start, which may be a
+// heading. Fills go on where the row or column that it crosses has the same one from end to end.
 template <class Axis>
-void ContinueFills(CTableObject& table, int inserted) {
+void ContinueLooks(CTableObject& table, int inserted) {
   constexpr int kFewest = 3;  // with the new one: a single cell says nothing of the others
   const int count = static_cast<int>(Axis::Bands(table).size());
-  if (count < kFewest) return;
+  const bool comesAfter = inserted > 1 || (inserted == 1 && count < kFewest);
+  const int neighbour = comesAfter ? inserted - 1 : inserted + 1;
+  if (neighbour >= count) return;
   for (int across = 0; across < Axis::CountAcross(table); ++across) {
-    const TableCell& neighbour = Axis::CellAt(std::as_const(table), inserted > 0 ? inserted - 1 : 1, across);
-    bool isFilled = neighbour.isFilled;
+    TableCell look = Axis::CellAt(std::as_const(table), neighbour, across);
+    bool isFilled = look.isFilled && count >= kFewest;
     for (int i = 0; i < count && isFilled; ++i) {
       const TableCell& cell = Axis::CellAt(std::as_const(table), i, across);
-      isFilled = i == inserted || (cell.isFilled && cell.backgroundColor == neighbour.backgroundColor);
+      isFilled = i == inserted || (cell.isFilled && cell.backgroundColor == look.backgroundColor);
     }
-    if (!isFilled) continue;
-    TableCell look = neighbour;
+    // Without the fill nobody might see its letters.
+    if (look.isFilled && !isFilled) {
+      look.isFilled = false;
+      look.backgroundColor = TableCell().backgroundColor;
+      look.textColor = TableCell().textColor;
+    }
     look.text.clear();
     look.hasSymbol = look.hasOwnTotal = false;
     Axis::CellAt(table, inserted, across) = std::move(look);
@@ -201,7 +207,7 @@ void Insert(CTableObject& table, int index) {
     band.heading = Numbered(Axis::kLetter, count - headings - Axis::Totals(table) + 1);
   Axis::InsertCells(table, index);
   InsertBand(bands, index, index + headings, std::move(band));
-  if (table.Traits().IsGrid()) ContinueFills<Axis>(table, index);
+  if (table.Traits().IsGrid()) ContinueLooks<Axis>(table, index);
   ShiftAfterInsert<Axis>(table, index + headings);
 }
 
