@@ -51,22 +51,30 @@ void OnDelete(Workspace& workspace) {
   }
 }
 
-void GiveToOthers(const Workspace& workspace, std::vector<ObjectPtr> objects, bool isKept) {
+void GivePicture(Workspace& workspace) {
+  const Page& page = workspace.ActivePage();
+  if (std::unique_ptr<QMimeData> data = SelectionPicture(page.SharedState(), ObjectsToCopy(page), {}))
+    QGuiApplication::clipboard()->setMimeData(data.release());
+}
+
+// What the document keeps now, with a picture of the objects on the page that had them.
+void GiveKept(Workspace& workspace, const std::shared_ptr<const PageState>& page,
+              std::vector<ObjectPtr> objects) {
   std::unique_ptr<QMimeData> data =
-      SelectionPicture(workspace.View().ActivePage(), std::move(objects), isKept);
-  if (!data && !isKept) return;
+      SelectionPicture(page, std::move(objects), workspace.Document().AppClipboard());
   if (!data) {
     data = std::make_unique<QMimeData>();
     CopyMark::Put(*data, {}, true);
   }
-  if (isKept) AddCellTexts(workspace, *data);
+  AddCellTexts(workspace, *data);
   QGuiApplication::clipboard()->setMimeData(data.release());
 }
 
 void OnCopy(Workspace& workspace) {
   if (ChangeWords<&QTextEdit::copy>(HasSelectedWords())) return;
   if (!CopyPickedCells(workspace)) CopySelection(workspace.Document());
-  GiveToOthers(workspace, ObjectsToCopy(workspace.ActivePage()), true);
+  const Page& page = workspace.ActivePage();
+  GiveKept(workspace, page.SharedState(), ObjectsToCopy(page));
 }
 
 void OnCut(Workspace& workspace) {
@@ -76,9 +84,10 @@ void OnCut(Workspace& workspace) {
     OnCopy(workspace);
     ClearPickedTexts(page);
   } else {
-    if (std::vector<ObjectPtr> taken = ObjectsToCut(page); !taken.empty())
-      GiveToOthers(workspace, std::move(taken), true);
+    const std::shared_ptr<const PageState> before = page.SharedState();
+    std::vector<ObjectPtr> taken = ObjectsToCut(page);
     CutSelection(workspace.Document());
+    if (!taken.empty()) GiveKept(workspace, before, std::move(taken));
   }
 }
 
@@ -141,9 +150,14 @@ void OnPaste(Workspace& workspace) {
   if (ChangeWords<&QTextEdit::paste>(isTyped && !TextFromOutside(*data).IsEmpty())) return;
   const bool hasCells = !content.isEmpty && !content.hasFiles;
   if (data && hasCells && PasteIntoCells(workspace, *data, false)) return;
-  if (!content.LeavesKeptOnes()) return PasteFromOthers(workspace, PasteKind::Anything);
-  const std::optional<PointF> place = workspace.View().ContextPoint();
-  PasteObjects(workspace.Document(), place ? std::optional(Truncate(*place)) : std::nullopt);
+  const std::optional<PointF> clicked = workspace.View().ContextPoint();
+  const std::optional<Point> place = clicked ? std::optional(Truncate(*clicked)) : std::nullopt;
+  if (content.LeavesKeptOnes())
+    PasteObjects(workspace.Document(), place);
+  else if (const std::vector<ObjectPtr> others = ObjectsOfOtherWindow(*data); !others.empty())
+    PasteObjects(workspace.ActivePage(), others, place);
+  else
+    return PasteFromOthers(workspace, PasteKind::Anything);
   const Rect pasted = GetSelectionBounds(workspace.ActivePage());
   if (!workspace.ActivePage().PartInSight().Intersects(pasted)) workspace.View().ScrollIntoView(pasted);
 }
@@ -228,8 +242,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::CopyImage,
      .text = "Copy Image to Clipboard",
      .prompt = "Give a picture of the selected objects to other programs",
-     .run =
-         [](Workspace& workspace) { GiveToOthers(workspace, ObjectsToCopy(workspace.ActivePage()), false); },
+     .run = GivePicture,
      .enabled = When::AnySelected},
     {.id = CommandId::PasteImage,
      .text = "Paste Image from Clipboard",

@@ -138,14 +138,27 @@ void CKaliqDoc::EditPages(EditReach reach, const std::function<void(Page&, EditS
   if (hasChanged) ActivePage().TakePartIn(number);
 }
 
-void CKaliqDoc::EditUndone(Page&, int edit) {
+void CKaliqDoc::EditUndone(Page& from, int edit) {
   for (const auto& page : m_pages) page->UndoEdit(edit);
   TellChangedTogether(edit, false);
+  const auto change = m_setupChanges.find(edit);
+  if (change == m_setupChanges.end()) return;
+  // Where work came after it, it waits though another page has taken it back: then the step before is meant.
+  if (m_setup == change->second.after)
+    ShowSetup(change->second.before);
+  else
+    from.Undo();
 }
 
-void CKaliqDoc::EditRedone(Page&, int edit) {
+void CKaliqDoc::EditRedone(Page& from, int edit) {
   for (const auto& page : m_pages) page->RedoEdit(edit);
   TellChangedTogether(edit, true);
+  const auto change = m_setupChanges.find(edit);
+  if (change == m_setupChanges.end()) return;
+  if (m_setup == change->second.before)
+    ShowSetup(change->second.after);
+  else
+    from.Redo();
 }
 
 void CKaliqDoc::TellChangedTogether(int edit, bool isDone) {
@@ -166,6 +179,14 @@ void CKaliqDoc::TellChangedTogether(int edit, bool isDone) {
 
 void CKaliqDoc::SetSetup(const PageSetup& setup) {
   if (setup == m_setup) return;
+  const int edit = Page::NewEdit();
+  m_setupChanges[edit] = {m_setup, setup};
+  // All pages show it, so Undo means it on each.
+  for (const auto& page : m_pages) page->GiveUpOpenStep().TakePartIn(edit);
+  ShowSetup(setup);
+}
+
+void CKaliqDoc::ShowSetup(const PageSetup& setup) {
   m_setup = setup;
   SetModified(true);
   TellPages();
@@ -214,6 +235,7 @@ void CKaliqDoc::SetContents(const DocumentContents& contents) {
     m_pages.back()->m_scrollPosition = scrollPosition;
   }
   m_setup = contents.setup;
+  m_setupChanges.clear();
   m_activePage = contents.activePage;
   TellPages();
   KeepForCallers(old, QCoreApplication::instance());

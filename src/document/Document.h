@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -63,6 +64,7 @@ public:
   void EditPages(EditReach reach, const std::function<void(Page&, EditStep&)>& edit);
 
   const PageSetup& Setup() const { return m_setup; }
+  // Undo takes it back on any page where nothing was done since.
   void SetSetup(const PageSetup& setup);
 
   // --- Clipboard: objects as they were when they were copied, whatever becomes of the pages ---
@@ -127,6 +129,7 @@ private:
   void EditUndone(Page&, int edit) override;
   void EditRedone(Page&, int edit) override;
   void TellChangedTogether(int edit, bool isDone);
+  void ShowSetup(const PageSetup& setup);
   std::unique_ptr<Page> MakePage(std::shared_ptr<const PageState> state);
   ReadResult Load(const QString& file, const QString& path, bool isModified);
   void TakeOver(const ReadResult& result, const QString& path, bool isModified);
@@ -139,6 +142,11 @@ private:
   std::vector<std::unique_ptr<Page>> m_pages;
   int m_activePage = 0;
   PageSetup m_setup;
+  struct SetupChange {
+    PageSetup before;
+    PageSetup after;
+  };
+  std::map<int, SetupChange> m_setupChanges;  // by the numbers of their edits
   QString m_path;
   bool m_modified = false;
   int m_number = 0;

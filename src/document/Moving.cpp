@@ -19,7 +19,7 @@ Rect WithSize(const Rect& frame) {
 class GrowingGroup {
 public:
   explicit GrowingGroup(const std::vector<ObjectPtr>& members)
-      : m_place(PlaceOf(members)), m_angle(members.front()->m_groupAngle) {
+      : m_place(PlaceOf(members)), m_angle(GroupAngle(members)) {
     std::vector<ObjectPtr> even;
     for (const ObjectPtr& member : members) {
       if (member->IsClipped()) continue;
@@ -64,7 +64,7 @@ private:
   }
   // Of some members, where the frame of the whole group counts.
   RectF FrameOf(const std::vector<ObjectPtr>& members) const {
-    const PlaceOnPage place = PlaceOf(members);
+    const PlaceOnPage place = PlaceOf(members, m_angle);
     const RectF frame = ToFloat(place.frame);
     const PointF middle = Mapped(place.toPage * m_place.toPage.inverted(), frame.Centre());
     return frame.MovedBy(middle.x - frame.Centre().x, middle.y - frame.Centre().y);

@@ -7,8 +7,9 @@
 
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy);
 
-// Bring an object, or the members of a group, from the frame that PlaceOf() tells into a new one. Edges that
-// are the same in both stay where one sees them. A frame without width or height gets one page unit.
+// Bring an object, the members of a group or several things together from the frame that PlaceOf() tells into
+// a new one. Edges that are the same in both stay where one sees them. A frame without width or height gets
+// one page unit.
 void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame);
 void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame);
 

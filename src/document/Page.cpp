@@ -163,9 +163,13 @@ std::optional<bool> Page::IsDone(int edit) const {
 }
 
 void Page::Record(HistoryStep step, bool joinsPrevious) {
-  joinsPrevious = joinsPrevious || LastEdit() == step.number;
+  const bool isSameEdit = LastEdit() == step.number;
   Forget(m_history, m_position, m_history.size());
-  if (joinsPrevious && !m_history.empty() && m_history.back().after == step.before) {
+  // A mere part in an edit of other pages has nothing that could be joined.
+  const auto canJoin = [&](const HistoryStep& last) {
+    return last.after == step.before && (isSameEdit || last.after != last.before);
+  };
+  if ((joinsPrevious || isSameEdit) && !m_history.empty() && canJoin(m_history.back())) {
     HistoryStep& joined = m_history.back();
     joined.after = std::move(step.after);
     joined.selectionAfter = std::move(step.selectionAfter);

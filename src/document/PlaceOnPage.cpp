@@ -21,8 +21,8 @@ std::vector<ObjectPtr> Framing(const std::vector<ObjectPtr>& members) {
 
 // What the members cover on a page that is turned back by the angle of their group. What stands upright
 // counts as if it were turned, too: so the middle stays where it is while the group turns.
-RectF GroupFrame(const std::vector<ObjectPtr>& members) {
-  const QTransform fromPage = QTransform().rotate(-members.front()->m_groupAngle);
+RectF GroupFrame(const std::vector<ObjectPtr>& members, int angle) {
+  const QTransform fromPage = QTransform().rotate(-angle);
   const auto frameOf = [&](const CDiagramObject& object) {
     if (!kUprightKinds.Has(object.m_objectKind)) return object.BoundsIn(fromPage);
     const RectF frame = ToFloat(object.m_rect);
@@ -32,6 +32,11 @@ RectF GroupFrame(const std::vector<ObjectPtr>& members) {
   RectF all = frameOf(*members.front());
   for (const ObjectPtr& member : members) all = all.United(frameOf(*member));
   return all;
+}
+
+bool AreOneGroup(const std::vector<ObjectPtr>& objects) {
+  return std::ranges::all_of(
+      objects, [&](const ObjectPtr& object) { return AreInOneGroup(*object, *objects.front()); });
 }
 
 }  // namespace
@@ -52,9 +57,8 @@ PointF MiddleOf(const std::vector<ObjectPtr>& objects) {
     const auto* connector = dynamic_cast<const CConnector*>(&first);
     return connector ? connector->Exactly().middle : first.SeenMiddle();
   }
-  const bool isGroup =
-      std::ranges::all_of(objects, [&](const ObjectPtr& object) { return AreInOneGroup(*object, first); });
-  if (isGroup) return Mapped(QTransform().rotate(first.m_groupAngle), GroupFrame(Framing(objects)).Centre());
+  if (const int angle = first.m_groupAngle; AreOneGroup(objects))
+    return Mapped(QTransform().rotate(angle), GroupFrame(Framing(objects), angle).Centre());
   Rect all;
   for (const ObjectPtr& object : objects) all = all.United(object->GetBoundRect());
   return ToFloat(all).Centre();
@@ -88,18 +92,24 @@ PlaceOnPage PlaceOf(const CDiagramObject& object) {
 
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members) {
   const CDiagramObject& first = *members.front();
-  if (!first.IsGrouped()) return PlaceOf(first);
-  const int angle = first.m_groupAngle;
+  return members.size() == 1 && !first.IsGrouped() ? PlaceOf(first) : PlaceOf(members, GroupAngle(members));
+}
+
+PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle) {
   if (angle % 90 == 0) {
     Rect seen;
     for (const ObjectPtr& member : Framing(members)) seen = seen.United(member->SeenFrame());
     return {seen};
   }
-  const RectF seen = GroupFrame(Framing(members));
+  const RectF seen = GroupFrame(Framing(members), angle);
   const PointF middle = Mapped(QTransform().rotate(angle), seen.Centre());
   const RectF frame = seen.MovedBy(middle.x - seen.Centre().x, middle.y - seen.Centre().y);
   return {{qRound(frame.x), qRound(frame.y), qRound(frame.Right()), qRound(frame.Bottom())},
           About(middle, QTransform().rotate(angle))};
+}
+
+int GroupAngle(const std::vector<ObjectPtr>& members) {
+  return AreOneGroup(members) ? members.front()->m_groupAngle : 0;
 }
 
 SeenBounds::SeenBounds(const std::vector<ObjectPtr>& objects) {
@@ -112,5 +122,5 @@ SeenBounds::SeenBounds(const std::vector<ObjectPtr>& objects) {
 
 Rect SeenBounds::operator()(const CDiagramObject& object) const {
   return object.IsGrouped() ? m_groups.value(object.m_groupName, object.GetBoundRect())
-                                 : object.GetBoundRect();
+                            : object.GetBoundRect();
 }

@@ -26,8 +26,13 @@ struct PlaceOnPage {
 };
 // Solids have an upright box, too.
 PlaceOnPage PlaceOf(const CDiagramObject& object);
-// Of an object, or of a group with all of its members: what they cover at the angle of the group.
+// Of an object, of a group with all of its members, or of several things that are resized together: what they
+// cover at the angle of the group.
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members);
+// The same of some of them, where the angle of all counts.
+PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle);
+// At which a group lies; 0 for what is no group.
+int GroupAngle(const std::vector<ObjectPtr>& members);
 
 // The upright box round what one sees of an object or, for a member, of its whole group.
 class SeenBounds {

@@ -2,6 +2,7 @@
 
 #include <QCoreApplication>
 
+#include "document/NativeFile.h"
 #include "document/PagePainter.h"
 #include "document/Selecting.h"
 #include "interchange/CopyMark.h"
@@ -9,6 +10,9 @@
 #include "platform/PictureFile.h"
 
 namespace {
+
+// A document whose only page has what is kept.
+const QString kObjects = QStringLiteral("application/x-tavorin-objects");
 
 // Sharp enough to be enlarged, unless the picture would grow out of all proportion.
 double PixelsPerUnit(const Rect& area) {
@@ -43,22 +47,27 @@ QImage PaintPixels(const PageState& page, const std::vector<ObjectPtr>& objects,
 // does.
 class PictureOnRequest final : public QMimeData {
 public:
-  PictureOnRequest(std::shared_ptr<const PageState> page, std::vector<ObjectPtr> objects, const Rect& area)
+  PictureOnRequest(std::shared_ptr<const PageState> page, std::vector<ObjectPtr> objects, const Rect& area,
+                   const std::vector<ObjectPtr>& kept)
       : m_page(std::move(page)), m_objects(std::move(objects)), m_area(area) {
+    if (!kept.empty()) m_kept = std::make_shared<const PageState>(m_page->Properties(), kept);
     // The system takes over what was copied when the program is half gone and can paint no more.
     connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, [this] {
       Metafile();
       Pixels();
+      Document();
     });
   }
 
   QStringList formats() const override {
-    return QMimeData::formats() + kMetafileTypes + QStringList(kPixels);
+    const QStringList pictures = QMimeData::formats() + kMetafileTypes + QStringList(kPixels);
+    return m_kept ? pictures + QStringList(kObjects) : pictures;
   }
 
 protected:
   QVariant retrieveData(const QString& format, QMetaType type) const override {
     if (format == kPixels) return Pixels();
+    if (format == kObjects) return Document();
     // The toolkit would pack them, too, but take three times as long.
     if (format == kPng) return PictureFile({}, Pixels()).Bytes();
     return kMetafileTypes.contains(format) ? Metafile() : QMimeData::retrieveData(format, type);
@@ -87,20 +96,36 @@ private:
     return m_pixels;
   }
 
+  QByteArray Document() const {
+    if (m_document.isEmpty() && m_kept) m_document = WriteDocument({{}, {{m_kept, {}}}, 0});
+    return m_document;
+  }
+
   const std::shared_ptr<const PageState> m_page;
   const std::vector<ObjectPtr> m_objects;
   const Rect m_area;
+  std::shared_ptr<const PageState> m_kept;  // null for a mere picture
   // Kept, since programs often ask for one format after the other.
   mutable QByteArray m_metafile;
   mutable QImage m_pixels;
+  mutable QByteArray m_document;
 };
 
 }  // namespace
 
-std::unique_ptr<QMimeData> SelectionPicture(const Page& page, std::vector<ObjectPtr> objects, bool isKept) {
-  const Rect area = PictureArea(page.State(), objects);
+std::unique_ptr<QMimeData> SelectionPicture(std::shared_ptr<const PageState> page,
+                                            std::vector<ObjectPtr> objects,
+                                            const std::vector<ObjectPtr>& kept) {
+  const Rect area = PictureArea(*page, objects);
   if (area.IsEmpty()) return nullptr;
-  auto data = std::make_unique<PictureOnRequest>(page.SharedState(), std::move(objects), area);
-  CopyMark::Put(*data, {area.Width(), area.Height()}, isKept);
+  auto data = std::make_unique<PictureOnRequest>(std::move(page), std::move(objects), area, kept);
+  CopyMark::Put(*data, {area.Width(), area.Height()}, !kept.empty());
   return data;
+}
+
+std::vector<ObjectPtr> ObjectsOfOtherWindow(const QMimeData& data) {
+  const QByteArray document = data.data(kObjects);
+  const ReadResult result = document.isEmpty() ? ReadResult() : ReadDocument(document);
+  if (!result.IsGood() || result.contents.pages.empty()) return {};
+  return result.contents.pages.front().state->Objects();
 }

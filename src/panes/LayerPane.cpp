@@ -95,7 +95,16 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   addButton(1084, tr("Rename"), 2, 1, [this] { OnRename(); });
   m_duplicate = addButton(1905, tr("Duplicate"), 3, 0,
                           [this] { DuplicateLayer(m_workspace.ActivePage(), CurrentLayer()); });
-  addButton(1004, tr("Delete"), 3, 1, [this] { DeleteLayer(m_workspace.ActivePage(), CurrentLayer()); });
+  addButton(1004, tr("Delete"), 3, 1, [this] {
+    Page& page = m_workspace.ActivePage();
+    const bool isFirst = CurrentLayer() == 0;
+    const size_t before = page.State().Objects().size();
+    DeleteLayer(page, CurrentLayer());
+    const int deleted = static_cast<int>(before - page.State().Objects().size());
+    if (isFirst)
+      m_workspace.ShowStatus(
+          tr("The first layer always stays. Deleted from it: %n object(s)", nullptr, deleted));
+  });
 
   // The arrow keys choose a layer, too.
   WhenUsed(m_list, &QTreeWidget::currentItemChanged,

@@ -15,8 +15,12 @@ QString FrameText(const Rect& frame, Measure measure) {
 QString ObjectStatusText(const Page& page, Measure measure) {
   const CDiagramObject* shown = ShownObject(page, Kinds::All());
   if (!shown) return {};
-  const bool isGroup = page.Selected().ids.size() > 1 && IsOneThingSelected(page);
-  return FrameText(isGroup ? GetSelectionBounds(page) : shown->SeenFrame(), measure);
+  // One of its members may be picked alone.
+  const std::vector<ObjectPtr> group = GroupOf(page.State(), *shown);
+  const bool isWhole = group.size() > 1 && std::ranges::all_of(group, [&](const ObjectPtr& member) {
+                         return page.Selected().Contains(member->m_id);
+                       });
+  return FrameText(isWhole ? BoundsOf(page.State(), group) : shown->SeenFrame(), measure);
 }
 
 QString SelectionLayerText(const Page& page) {

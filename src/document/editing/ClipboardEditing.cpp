@@ -111,6 +111,27 @@ void TieAgain(EditStep& step, const PageState& before, const QSet<ObjectId>& bac
   }
 }
 
+// `beforeCut` is the page before they were cut from it, else null.
+void Paste(Page& page, const std::vector<ObjectPtr>& originals, const PageState* beforeCut,
+           std::optional<Point> place) {
+  if (originals.empty()) return;
+  const Point distance = BesideItsLike(page, originals, PasteDistance(page, originals, beforeCut, place));
+  const bool comeBack = beforeCut && std::ranges::none_of(originals, [&](const ObjectPtr& object) {
+                          return page.Find(object->m_id);
+                        });
+  EditStep step(page);
+  Selection selection;
+  for (std::unique_ptr<CDiagramObject>& object : comeBack ? ClonesOf(originals) : CopiesOf(originals)) {
+    object->MoveBy(distance.x, distance.y);
+    if (!comeBack) object->m_locked = false;
+    selection.current = step.Add(std::move(object)).m_id;
+    selection.ids.insert(selection.current);
+  }
+  if (comeBack) TieAgain(step, *beforeCut, selection.ids);
+  step.Select(std::move(selection));
+  step.Commit();
+}
+
 }  // namespace
 
 std::vector<ObjectPtr> ObjectsToCopy(const Page& page) {
@@ -137,25 +158,11 @@ void CutSelection(CKaliqDoc& document) {
 }
 
 void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
-  Page& page = document.ActivePage();
-  const std::vector<ObjectPtr>& originals = document.AppClipboard();
-  if (originals.empty()) return;
-  const PageState* beforeCut = document.ActivePageBeforeCut();
-  const Point distance = BesideItsLike(page, originals, PasteDistance(page, originals, beforeCut, place));
-  const bool comeBack = beforeCut && std::ranges::none_of(originals, [&](const ObjectPtr& object) {
-                          return page.Find(object->m_id);
-                        });
-  EditStep step(page);
-  Selection selection;
-  for (std::unique_ptr<CDiagramObject>& object : comeBack ? ClonesOf(originals) : CopiesOf(originals)) {
-    object->MoveBy(distance.x, distance.y);
-    if (!comeBack) object->m_locked = false;
-    selection.current = step.Add(std::move(object)).m_id;
-    selection.ids.insert(selection.current);
-  }
-  if (comeBack) TieAgain(step, *beforeCut, selection.ids);
-  step.Select(std::move(selection));
-  step.Commit();
+  Paste(document.ActivePage(), document.AppClipboard(), document.ActivePageBeforeCut(), place);
+}
+
+void PasteObjects(Page& page, const std::vector<ObjectPtr>& originals, std::optional<Point> place) {
+  Paste(page, originals, nullptr, place);
 }
 
 bool IsOnlyLockedObjectSelected(const Page& page) {

@@ -18,6 +18,8 @@ void CutSelection(CKaliqDoc& document);
 // that is out of sight, in the middle of what is seen; copies from another layer or page lie where the
 // originals do. Where the like of them lies already, they go on.
 void PasteObjects(CKaliqDoc& document, std::optional<Point> place = std::nullopt);
+// The same for objects of another document.
+void PasteObjects(Page& page, const std::vector<ObjectPtr>& originals, std::optional<Point> place);
 
 // Whether one locked object is all that is selected: then the user is told instead.
 bool IsOnlyLockedObjectSelected(const Page& page);

@@ -29,9 +29,8 @@ constexpr std::array<HandleRow, 8> kHandles{{
 }};
 
 // Sizes in pixels of the view.
-constexpr double kHandleSize = 5;
-constexpr double kClipHandleSize = 8;
-constexpr double kLeadingSize = 9;
+constexpr int kHandleSize = 5;
+constexpr int kClipHandleSize = 8;
 // How far from a handle's centre the mouse still takes it.
 constexpr double kReach = 5;
 // Handles would cover the whole inside of a box smaller than that, by which it is moved: they stand so far
@@ -41,22 +40,15 @@ constexpr double kOutOfReach = kReach + 1;
 
 constexpr QRgb kHandleFill = 0xFF0094D2;
 constexpr QRgb kHandleOutline = 0xFF005C84;
-constexpr QRgb kLeadingFill = 0xFFFFFFFF;
 constexpr QRgb kClipHandle = 0xFF000000;
-
-constexpr size_t kManySquares = 2000;
-
-double HandleSize(CMyRectTracker::Look look) {
-  return look == CMyRectTracker::Look::ClipRect ? kClipHandleSize : kHandleSize;
-}
 
 // How far the handles stand outside the centred place.
 double Outwards(CMyRectTracker::Look look) {
   switch (look) {
     case CMyRectTracker::Look::Outside:
-      return kHandleSize / 2;
+      return kHandleSize / 2.0;
     case CMyRectTracker::Look::ClipRect:
-      return -kClipHandleSize / 2;
+      return -kClipHandleSize / 2.0;
     default:
       return 0;
   }
@@ -70,65 +62,6 @@ QPointF HandleCentre(const QRectF& box, const HandleRow& handle, CMyRectTracker:
 }
 
 }  // namespace
-
-void HandlePainter::Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn, bool leads) {
-  if (!turn.isIdentity()) {
-    for (const HandleRow& handle : kHandles) {
-      const QPointF centre = turn.map(HandleCentre(box, handle, look));
-      AddSquare(centre.x(), centre.y(), look, leads);
-    }
-    return;
-  }
-  const QPointF first = HandleCentre(box, kHandles[0], look), last = HandleCentre(box, kHandles[2], look);
-  const std::array columns{first.x(), (first.x() + last.x()) / 2, last.x()};
-  const std::array rows{first.y(), (first.y() + last.y()) / 2, last.y()};
-  for (const HandleRow& handle : kHandles)
-    AddSquare(columns[static_cast<size_t>(handle.column)], rows[static_cast<size_t>(handle.row)], look,
-              leads);
-}
-
-void HandlePainter::AddSquare(double x, double y, CMyRectTracker::Look look, bool leads) {
-  const bool isClip = look == CMyRectTracker::Look::ClipRect;
-  const double size = leads ? kLeadingSize : HandleSize(look);
-  m_squares.push_back({qRound(x - size / 2), qRound(y - size / 2), int(size),
-                       isClip ? kClipHandle : kHandleOutline,
-                       isClip  ? kClipHandle
-                       : leads ? kLeadingFill
-                               : kHandleFill});
-  if (m_squares.size() == kManySquares) DrawOnPicture();
-}
-
-template <class Fill>
-void HandlePainter::DrawSquares(const Fill& fill) {
-  for (const Square& square : m_squares) {
-    fill(square.x, square.y, square.size, square.outline);
-    if (square.fill != square.outline) fill(square.x + 1, square.y + 1, square.size - 2, square.fill);
-  }
-  m_squares.clear();
-}
-
-void HandlePainter::DrawOnPicture() {
-  if (m_picture.isNull()) {
-    m_picture = QImage(m_window, QImage::Format_ARGB32_Premultiplied);
-    m_picture.fill(Qt::transparent);
-  }
-  QRgb* const pixels = reinterpret_cast<QRgb*>(m_picture.bits());
-  DrawSquares(
-      [pixels, width = m_window.width(), height = m_window.height()](int x, int y, int size, QRgb color) {
-        const int left = std::max(x, 0), right = std::min(x + size, width);
-        for (int row = std::max(y, 0); row < std::min(y + size, height); ++row)
-          for (int column = left; column < right; ++column) pixels[row * width + column] = color;
-      });
-}
-
-void HandlePainter::Draw(QPainter& painter) {
-  if (m_picture.isNull())
-    return DrawSquares([&painter](int x, int y, int size, QRgb color) {
-      painter.fillRect(x, y, size, size, QColor::fromRgba(color));
-    });
-  DrawOnPicture();
-  painter.drawImage(0, 0, m_picture);
-}
 
 PointF CMyRectTracker::BeforeTurn(PointF at) const {
   const QPointF upright = m_turn.inverted().map(QPointF(at.x, at.y));
@@ -212,7 +145,19 @@ void CMyRectTracker::Draw(QPainter& painter) const {
     painter.setPen(QColor::fromRgba(0xFF009C9C));
     painter.drawRect(box);
   }
-  HandlePainter handles(m_view->viewport()->size());
-  handles.Add(box, m_look);
-  handles.Draw(painter);
+  DrawHandles(painter);
+}
+
+void CMyRectTracker::DrawHandles(QPainter& painter) const {
+  const QRectF box = m_view->ToDeviceRect(GetRect());
+  const bool isClip = m_look == Look::ClipRect;
+  const int size = isClip ? kClipHandleSize : kHandleSize;
+  const QColor outline = QColor::fromRgba(isClip ? kClipHandle : kHandleOutline);
+  for (const HandleRow& handle : kHandles) {
+    QPointF centre = HandleCentre(box, handle, m_look);
+    if (!m_turn.isIdentity()) centre = m_view->ToDevice(Mapped(m_turn, m_view->ToPage(centre)));
+    const QRect square(qRound(centre.x() - size / 2.0), qRound(centre.y() - size / 2.0), size, size);
+    painter.fillRect(square, outline);
+    if (!isClip) painter.fillRect(square.adjusted(1, 1, -1, -1), QColor::fromRgba(kHandleFill));
+  }
 }

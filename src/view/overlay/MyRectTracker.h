@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include <QCursor>
 #include <QPainter>
 
@@ -65,6 +63,8 @@ public:
   bool IsResizing() const { return IsTracking() && m_grip != Grip::Inside; }
 
   void Draw(QPainter& painter) const;
+  // Also of a line, whose box has no area.
+  void DrawHandles(QPainter& painter) const;
 
 private:
   PointF BeforeTurn(PointF at) const;
@@ -77,31 +77,4 @@ private:
   Point m_from;
   Grip m_grip = Grip::None;
   bool m_keepsProportions = false;
-};
-
-// Handles of any number of boxes in pixels of the view.
-class HandlePainter {
-public:
-  explicit HandlePainter(QSize window) : m_window(window) {}
-  // The turn is that of the window. The box that others go by has handles of its own.
-  void Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn = {}, bool leads = false);
-  void Draw(QPainter& painter);
-
-private:
-  struct Square {
-    int x;
-    int y;
-    int size;
-    QRgb outline;
-    QRgb fill;
-  };
-  template <class Fill>
-  void DrawSquares(const Fill& fill);
-  void AddSquare(double x, double y, CMyRectTracker::Look look, bool leads);
-  void DrawOnPicture();
-
-  const QSize m_window;
-  std::vector<Square> m_squares;
-  // Of thousands of them, a painter would take ten times as long.
-  QImage m_picture;
 };

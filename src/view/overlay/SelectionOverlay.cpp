@@ -13,36 +13,75 @@ bool IsHeldByFrame(const CDiagramObject& object) {
   return object.m_objectKind != ObjectKind::Connector || object.IsGrouped();
 }
 
+std::optional<PlaceOnPage> FrameOfSeveral(const Page& page) {
+  // Asked at every move of the mouse.
+  static struct {
+    std::weak_ptr<const PageState> page;
+    QSet<ObjectId> selected;
+    std::optional<PlaceOnPage> frame;
+  } known;
+  if (IsOneThingSelected(page)) return {};
+  if (known.page.lock() == page.SharedState() && known.selected == page.Selected().ids) return known.frame;
+  known = {page.SharedState(), page.Selected().ids, {}};
+  std::vector<ObjectPtr> sized;
+  const auto isEditable = [&](const ObjectPtr& object) { return page.State().IsEditable(*object); };
+  for (const std::vector<ObjectPtr>& members : ByGroups(WithGroups(page.State(), page.SelectedObjects())))
+    if (std::ranges::all_of(members, isEditable)) sized.insert(sized.end(), members.begin(), members.end());
+  if (!sized.empty() && (sized.size() > 1 || IsHeldByFrame(*sized.front()))) known.frame = PlaceOf(sized);
+  return known.frame;
+}
+
 namespace {
+
+QPolygonF InWindow(const CKaliqView& view, const PlaceOnPage& place) {
+  const auto [left, top, right, bottom] = place.frame;
+  QPolygonF frame;
+  for (const Point corner : {Point{left, top}, {right, top}, {right, bottom}, {left, bottom}})
+    frame += view.ToDevice(Mapped(place.toPage, ToFloat(corner)));
+  return frame;
+}
+
+// A thin frame round each, and handles round all of them. The one that others go by has a white frame.
+void PaintSeveral(QPainter& painter, const CKaliqView& view, const std::vector<ObjectPtr>& selected) {
+  const Page& page = view.ActivePage();
+  const QRectF window = QRectF(view.viewport()->rect()).adjusted(-2, -2, 2, 2);
+  const QPen pen(QColor::fromRgba(0xFF0094D2), 1);
+  painter.save();
+  painter.setBrush(Qt::NoBrush);
+  painter.setPen(pen);
+  QPolygonF leading;
+  for (const std::vector<ObjectPtr>& members : ByGroups(selected)) {
+    const QPolygonF frame = InWindow(view, PlaceOf(members));
+    // Lines have no area.
+    if (!frame.boundingRect().adjusted(-1, -1, 1, 1).intersects(window)) continue;
+    painter.drawPolygon(frame);
+    const auto leads = [&](const ObjectPtr& member) { return member->m_id == page.Selected().current; };
+    if (std::ranges::any_of(members, leads)) leading = frame;
+  }
+  for (const QPen& line : {QPen(pen.color(), 3), QPen(Qt::white, 1)}) {
+    painter.setPen(line);
+    painter.drawPolygon(leading);
+  }
+  painter.restore();
+  if (const std::optional<PlaceOnPage> frame = FrameOfSeveral(page)) {
+    CMyRectTracker tracker(view);
+    tracker.SetPlace(*frame);
+    tracker.DrawHandles(painter);
+  }
+}
 
 void PaintMarks(QPainter& painter, const CKaliqView& view) {
   const Page& page = view.ActivePage();
-  // Wide enough for handles, and for lines, whose box has no area.
-  const QRectF window = QRectF(view.viewport()->rect()).adjusted(-11, -11, 11, 11);
-  const QPointF corner = view.ToDevice({});
-  const QTransform toWindow =
-      QTransform::fromScale(view.Zoom(), view.Zoom()) * QTransform::fromTranslate(corner.x(), corner.y());
-  HandlePainter handles(view.viewport()->size());
   std::vector<ObjectPtr> selected = WithGroups(page.State(), page.SelectedObjects());
   std::erase_if(selected, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
-  const bool isOne = IsOneThingSelected(page);
-  for (const std::vector<ObjectPtr>& members : ByGroups(selected)) {
-    const CDiagramObject& object = *members.front();
-    const bool leads = !isOne && std::ranges::any_of(members, [&](const ObjectPtr& member) {
-      return member->m_id == page.Selected().current;
-    });
-    if (!IsHeldByFrame(object)) {
-      PaintConnectorHandles(painter, view, static_cast<const CConnector&>(object));
-      continue;
-    }
-    const PlaceOnPage place = PlaceOf(members);
-    const QRectF box = view.ToDeviceRect(place.frame);
-    if (!place.toPage.isIdentity())
-      handles.Add(box, LookFor(object), toWindow.inverted() * place.toPage * toWindow, leads);
-    else if (box.adjusted(-1, -1, 1, 1).intersects(window))
-      handles.Add(box, LookFor(object), {}, leads);
-  }
-  handles.Draw(painter);
+  if (selected.empty()) return;
+  if (!IsOneThingSelected(page)) return PaintSeveral(painter, view, selected);
+  const CDiagramObject& object = *selected.front();
+  if (!IsHeldByFrame(object))
+    return PaintConnectorHandles(painter, view, static_cast<const CConnector&>(object));
+  CMyRectTracker tracker(view, LookFor(object));
+  tracker.SetPlace(PlaceOf(selected));
+  tracker.DrawHandles(painter);
 }
 
 // The marks of thousands of objects take long, and whatever is painted in the window asks for them again.

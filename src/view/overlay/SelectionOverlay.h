@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <QPainter>
 
 #include "view/overlay/MyRectTracker.h"
@@ -12,7 +14,10 @@ CMyRectTracker::Look LookFor(const CDiagramObject& object);
 // A connector is held by its points, unless it stands in the frame of a group.
 bool IsHeldByFrame(const CDiagramObject& object);
 
-// The handles of everything that is selected on a visible layer.
+// Round all that is selected and can change, where that is several things: they are sized together.
+std::optional<PlaceOnPage> FrameOfSeveral(const Page& page);
+
+// The handles of what is selected on visible layers.
 void PaintSelection(QPainter& painter, const CKaliqView& view);
 
 // The dotted frame that grows with the mouse.

@@ -29,50 +29,32 @@ const CDiagramObject* SelectTool::TrackedObject() const {
   return isTracked ? current : nullptr;
 }
 
-CMyRectTracker SelectTool::TrackerFor(const std::vector<ObjectPtr>& members) const {
-  const CDiagramObject& object = *members.front();
-  CMyRectTracker tracker(m_view, LookFor(object));
-  tracker.SetPlace(PlaceOf(members));
-  if (object.m_objectKind == ObjectKind::Image && !object.IsGrouped() &&
-      static_cast<const CImageObject&>(object).HasPicture())
+std::optional<CMyRectTracker> SelectTool::Tracker() const {
+  if (const std::optional<PlaceOnPage> frame = FrameOfSeveral(ActivePage())) {
+    CMyRectTracker tracker(m_view);
+    tracker.SetPlace(*frame);
+    return tracker;
+  }
+  const CDiagramObject* object = TrackedObject();
+  if (!object) return {};
+  CMyRectTracker tracker(m_view, LookFor(*object));
+  tracker.SetPlace(PlaceOf(GroupOf(ActivePage().State(), *object)));
+  if (object->m_objectKind == ObjectKind::Image && !object->IsGrouped() &&
+      static_cast<const CImageObject*>(object)->HasPicture())
     tracker.KeepProportions();
   return tracker;
 }
 
 bool SelectTool::HasHandleAt(PointF at) const {
-  const CDiagramObject* tracked = TrackedObject();
-  return tracked && IsHandle(TrackerFor(GroupOf(ActivePage().State(), *tracked)).HitTest(at));
-}
-
-ObjectPtr SelectTool::ObjectWithHandleAt(PointF at) const {
-  const Page& page = ActivePage();
-  if (IsOneThingSelected(page)) return {};
-  // Asked at every move of the mouse, and most of thousands lie far away. The corners of a turned frame may
-  // stand beside what one sees of it.
-  constexpr double kHandle = 12;  // in pixels
-  const int handle = Truncate(m_view.PageLength(kHandle)) + 1;
-  std::vector<ObjectPtr> near = page.SelectedObjects();
-  std::erase_if(near, [&](const ObjectPtr& object) {
-    const Rect bounds = object->GetBoundRect();
-    const int reach = (bounds.Width() + bounds.Height()) / 2 + handle;
-    return !object->IsGrouped() && !bounds.Inflated(reach, reach).Contains(Truncate(at));
-  });
-  if (near.empty()) return {};
-  for (const std::vector<ObjectPtr>& members : ByGroups(WithGroups(page.State(), near))) {
-    const ObjectPtr& object = members.front();
-    if (!IsHeldByFrame(*object) || !page.State().IsEditable(*object)) continue;
-    if (IsHandle(TrackerFor(members).HitTest(at))) return object;
-  }
-  return {};
+  const std::optional<CMyRectTracker> tracker = Tracker();
+  return tracker && IsHandle(tracker->HitTest(at));
 }
 
 QCursor SelectTool::CursorAt(PointF at) const {
   if (m_tracker.IsTracking()) return m_tracker.CursorAt(at);
   if (const std::optional<QCursor> cursor = m_connectorDrag.CursorAt(at)) return *cursor;
-  if (const CDiagramObject* tracked = TrackedObject())
-    if (const QCursor cursor = TrackerFor(GroupOf(ActivePage().State(), *tracked)).CursorAt(at);
-        cursor.shape() != Qt::SizeAllCursor)
-      return cursor;
+  if (const std::optional<CMyRectTracker> tracker = Tracker())
+    if (const QCursor cursor = tracker->CursorAt(at); cursor.shape() != Qt::SizeAllCursor) return cursor;
   if (const std::optional<QCursor> cursor = m_cells.CursorAt(at)) return *cursor;
   // A press beside the outline would not take the object, though it may be within its bounds.
   const auto isTaken = [&](const ObjectPtr& object) {
@@ -80,9 +62,7 @@ QCursor SelectTool::CursorAt(PointF at) const {
            object->PaintedExtent(ActivePage().State()).Contains(Truncate(at)) &&
            IsHitAt(ActivePage().State(), *object, at);
   };
-  const bool isAnyTaken =
-      std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) || ObjectWithHandleAt(at);
-  return isAnyTaken ? Qt::SizeAllCursor : Qt::ArrowCursor;
+  return std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) ? Qt::SizeAllCursor : Qt::ArrowCursor;
 }
 
 // --- Mouse ---
@@ -92,8 +72,8 @@ void SelectTool::Press(const ToolEvent& event) {
   m_pressedAt = event.device;
   m_from = m_to = event.at;
   if (m_connectorDrag.Press(event)) return;
-  if (const CDiagramObject* tracked = TrackedObject()) {
-    m_tracker = TrackerFor(GroupOf(ActivePage().State(), *tracked));
+  if (const std::optional<CMyRectTracker> tracker = Tracker()) {
+    m_tracker = *tracker;
     if (m_tracker.Press(event.at) && m_tracker.IsResizing()) {
       m_stage = Stage::Pressed;
       return;
@@ -102,9 +82,6 @@ void SelectTool::Press(const ToolEvent& event) {
   }
   m_press = MeaningOfPress(ActivePage(), event.at, event.HasShift(), event.HasShift() || event.HasControl());
   const Selection& selected = ActivePage().Selected();
-  if (!event.HasShift() && !(m_press.hit && selected.Contains(m_press.hit->m_id)))
-    if (const ObjectPtr taken = ObjectWithHandleAt(event.at))
-      m_press = {.hit = taken, .onPress = selected, .drag = PressMeaning::Drag::Move};
   if (m_press.hit && m_press.hit->m_id == selected.current && m_cells.Press(event)) {
     m_stage = Stage::InTable;
     return;
@@ -144,7 +121,7 @@ void SelectTool::Drag() {
   m_step->StartOver();
   if (!m_tracker.IsResizing())
     MoveObjects(*m_step, m_dragged, to.left - from.left, to.top - from.top);
-  else if (m_dragged.front()->IsGrouped())
+  else if (m_dragged.size() > 1 || m_dragged.front()->IsGrouped())
     ResizeGroup(*m_step, m_dragged, to);
   else
     ResizeObject(*m_step, *m_dragged.front(), to);

@@ -9,7 +9,7 @@
 #include "view/tools/ConnectorDrag.h"
 #include "view/tools/TableMouse.h"
 
-// Picks objects, moves them, and resizes a single one or a group by its handles.
+// Picks objects, moves them, and resizes them by the handles round a single one, a group or several things.
 class SelectTool final : public Tool {
 public:
   explicit SelectTool(CKaliqView& view) : Tool(view), m_tracker(view), m_connectorDrag(view), m_cells(view) {}
@@ -24,16 +24,14 @@ public:
   bool Cancel() override;
   void PaintOverlay(QPainter& painter) const override;
 
-  // By which the single selected object, or group, is resized.
+  // By which what is selected is resized.
   bool HasHandleAt(PointF at) const;
 
 private:
   // The single object whose handles the mouse can take; null for none.
   const CDiagramObject* TrackedObject() const;
-  // Round an object or a whole group.
-  CMyRectTracker TrackerFor(const std::vector<ObjectPtr>& members) const;
-  // Of several selected ones; null for none. Their handles resize nothing, but take hold of all of them.
-  ObjectPtr ObjectWithHandleAt(PointF at) const;
+  // Round what is selected; none where the mouse can take no handles.
+  std::optional<CMyRectTracker> Tracker() const;
   bool EditTableText(PointF at);
   bool FillCardAt(PointF at);
   void BeginDrag();

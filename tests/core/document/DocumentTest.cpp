@@ -77,6 +77,26 @@ TEST_F(DocumentTest, UndoesOnAllPagesWhatWasDoneOnAll) {
   EXPECT_EQ(m_document.ActivePage().LastEdit(), lastEdit);
 }
 
+TEST_F(DocumentTest, TakesBackThePageSetupAloneFromAnyPage) {
+  const PageSetup upright = m_document.Setup(), across{upright.height, upright.width, 0, 1};
+  m_document.SetSetup(across);
+  m_document.PageAt(0).Undo();
+  EXPECT_EQ(m_document.Setup(), upright);
+  EXPECT_EQ(Names(), "a b c d");
+  m_document.PageAt(2).Redo();
+  EXPECT_EQ(m_document.Setup(), across);
+  // It goes below what was done since, and is no step of its own there any more.
+  Rename(1, "new");
+  m_document.PageAt(0).Undo();
+  EXPECT_EQ(m_document.Setup(), upright);
+  EXPECT_EQ(Names(), "a new c d");
+  m_document.PageAt(1).Undo();
+  EXPECT_EQ(Names(), "a b c d");
+  m_document.PageAt(1).Undo();
+  EXPECT_EQ(Names(), "a new page c d");
+  EXPECT_EQ(m_document.Setup(), upright);
+}
+
 TEST_F(DocumentTest, ShowsTheNextPageWhenOneGoes) {
   m_document.SetActivePage(1);
   m_document.RemovePage(1);

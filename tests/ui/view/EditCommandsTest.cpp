@@ -13,6 +13,7 @@
 #include "document/SymbolLibrary.h"
 #include "document/editing/GroupEditing.h"
 #include "objects/curve/BrushLibrary.h"
+#include "objects/text/TextObject.h"
 #include "panes/Pane.h"
 #include "view/FileDrop.h"
 #include "view/WorkBeside.h"
@@ -182,6 +183,32 @@ TEST_F(EditCommandsTest, PastesWhatWasCopiedLast) {
   frame.RunCommand(CommandId::Copy);
   frame.RunCommand(CommandId::Paste);
   EXPECT_EQ(newest()->m_objectKind, ObjectKind::Shape);
+}
+
+TEST_F(EditCommandsTest, PastesTheObjectsOfAnotherWindow) {
+  EditStep step(ActivePage());
+  auto text = std::make_unique<CTextObject>();
+  text->m_rect = {100, 100, 300, 150};
+  text->m_text = QStringLiteral("Summer fair");
+  const ObjectId id = step.Add(std::move(text)).m_id;
+  step.Commit();
+  ActivePage().Select(id);
+  frame.RunCommand(CommandId::Copy);
+  const QMimeData& copied = *QApplication::clipboard()->mimeData();
+  auto* other = new QMimeData;
+  for (const QString& format : copied.formats())
+    if (format != u"application/x-qt-image") other->setData(format, copied.data(format));
+  other->setData(QStringLiteral("application/x-tavorin-copy"), "another 200 50");
+  QApplication::clipboard()->setMimeData(other);
+  frame.Document().ClearAppClipboard();
+  frame.RunCommand(CommandId::Delete);
+
+  frame.RunCommand(CommandId::Paste);
+  ASSERT_EQ(ActivePage().State().Objects().size(), 1u);
+  const ObjectPtr pasted = ActivePage().State().Objects()[0];
+  ASSERT_EQ(pasted->m_objectKind, ObjectKind::Text);
+  EXPECT_EQ(static_cast<const CTextObject&>(*pasted).m_text, "Summer fair");
+  EXPECT_EQ(SizeOf(pasted->m_rect), (Point{200, 50}));
 }
 
 // As file managers copy them: with their addresses as text.

@@ -36,12 +36,12 @@ TEST_F(SelectToolTest, PicksWithClicksAndShift) {
 TEST_F(SelectToolTest, ShowsWhichOneOthersGoBy) {
   const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
   ActivePage().Select(Selection{{a, b}, a});
-  const QColor leading = ColorAt({100, 100}), other = ColorAt({300, 100});
+  const QColor leading = ColorAt({150, 100}), other = ColorAt({350, 100});
   EXPECT_NE(leading, other);
   Click({350, 150});
   EXPECT_EQ(ActivePage().Selected().ids.size(), 2);
-  EXPECT_EQ(ColorAt({100, 100}), other);
-  EXPECT_EQ(ColorAt({300, 100}), leading);
+  EXPECT_EQ(ColorAt({150, 100}), other);
+  EXPECT_EQ(ColorAt({350, 100}), leading);
 }
 
 TEST_F(SelectToolTest, TakesWhatARightClickMeans) {
@@ -76,17 +76,26 @@ TEST_F(SelectToolTest, MovesEverythingSelectedInOneStep) {
   EXPECT_EQ(RectOf(b).left, 300);
 }
 
-// So many aren't made anew at every move of the mouse, but show where they will lie.
-TEST_F(SelectToolTest, MovesAllSelectedByAHandleOfOne) {
-  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
-  ActivePage().Select({{a, b}, b});
-  // Just outside the first one's corner.
-  Drag({97, 97}, {117, 107});
-  EXPECT_EQ(RectOf(a), (Rect{120, 110, 220, 210}));
-  EXPECT_EQ(RectOf(b), (Rect{320, 110, 420, 210}));
-  EXPECT_EQ(ActivePage().Selected().ids.size(), 2);
+TEST_F(SelectToolTest, SizesSeveralThingsTogether) {
+  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 200, 400, 300}),
+                 turned = AddShape({160, 240, 240, 260}), locked = AddShape({500, 100, 600, 200});
+  EditStep step(ActivePage());
+  step.Modify(turned).m_rotation = 90;
+  step.Modify(locked).m_locked = true;
+  step.Commit();
+  SelectAll(ActivePage());
+  // Round what can change.
+  Drag({400, 300}, {250, 200});
+  EXPECT_EQ(RectOf(a), (Rect{100, 100, 150, 150}));
+  EXPECT_EQ(RectOf(b), (Rect{200, 150, 250, 200}));
+  EXPECT_EQ(ActivePage().Find(turned)->SeenFrame(), (Rect{145, 155, 155, 195}));
+  EXPECT_EQ(RectOf(locked), (Rect{500, 100, 600, 200}));
+  EXPECT_EQ(ActivePage().Selected().ids.size(), 4);
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(b), (Rect{300, 200, 400, 300}));
 }
 
+// So many aren't made anew at every move of the mouse, but show where they will lie.
 TEST_F(SelectToolTest, MovesThousandsAsAWhole) {
   const ObjectId moved = AddShape({100, 100, 200, 200}), stays = AddShape({100, 220, 200, 240}, 0x00FF00);
   EditStep fill(ActivePage());
