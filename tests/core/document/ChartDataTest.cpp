@@ -9,6 +9,7 @@
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/CellCopies.h"
 #include "document/editing/ChartEditing.h"
+#include "document/editing/Copying.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LayerEditing.h"
@@ -636,6 +637,29 @@ TEST(ChartOfTable, CutsAPieByTheFirstAmounts) {
     ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kBars; });
     EXPECT_GT(ShownChart(page)->seriesCount, 1);
   }
+}
+
+TEST(ChartOfTable, ChangesCopiesOfItsChart) {
+  Page page, other;
+  const ObjectId table = PlaceTexts(page, "Month|Sold/May|4/June|5");
+  PlaceChartOf(page, kBars);
+  const std::vector<ObjectPtr> charts = page.SelectedObjects();
+  page.Select(table);
+  EditTable(page, [](CTableObject& grid) { grid.InsertRow(1); });
+  const auto paste = [&](Page& target) {
+    EditStep step(target);
+    const ObjectId id = step.Add(std::move(CopiesOf(charts).front())).m_id;
+    step.Commit();
+    return id;
+  };
+  const auto chart = [](const Page& target, const ObjectId& id) -> const CGraphObject& {
+    return static_cast<const CGraphObject&>(*target.Find(id));
+  };
+  const ObjectId copy = paste(page), far = paste(other);
+  TypeText(page, table, TablePart{TablePart::Kind::Cell, 3, 1}.Id(), QStringLiteral("44"));
+  EXPECT_EQ(DataOf(chart(page, copy)), "Sold/ -/May 4/June 44");
+  EXPECT_EQ(DataOf(chart(other, far)), "Sold/May 4/June 5");
+  EXPECT_TRUE(chart(other, far).dataTable.isEmpty());
 }
 
 TEST(ChartOfTable, PlacesPointsAtYears) {
