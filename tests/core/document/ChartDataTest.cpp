@@ -449,6 +449,10 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Item|2024|2025/Tea|4|5/Milk|6|8/|10|13", "2024 2025/Tea 4 5/Milk 6 8"},
       {kBars, "Shop|Jan|Feb|Mar|Total/North|4|5|6|15", "North/Jan 4/Feb 5/Mar 6"},
       {kBars, "Item|Sold/Tea|1/Milk|2/Juice|3", "Sold/Tea 1/Milk 2/Juice 3"},
+      // Some were rounded.
+      {kBars, "Item|Share/Tea|48.7/Milk|12.3/Total|61.1", "Share/Tea 48.7/Milk 12.3"},
+      {kBars, "Shop|Jan|Feb|Mar|Total/North|4|5|6|16", "North/Jan 4/Feb 5/Mar 6"},
+      {kBars, "Item|Sold/Tea|40/Total|100", "Sold/Tea 40/Total 100"},
   };
   for (const Case& one : cases) {
     Page page;
