@@ -247,6 +247,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::firstCategoryNumber>("firstCategoryNumber"),
     F::Field<&C::categoryNumberStep>("categoryNumberStep"),
     F::Field<&C::categoryLabelsAreText>("categoryLabelsAreText"),
+    F::Field<&C::slicesAreCategories>("slicesAreCategories"),
     F::Field<&C::fillStyle>("fillStyle", 0, kLastOf<ChartFillStyle>),
     F::Field<&C::barFillStyle>("barFillStyle"),
     F::Field<&C::coordinateStyle>("coordinateStyle"),

@@ -624,6 +624,13 @@ TableReading FindReading(const CTableObject& table, int chartKind, const NamesIn
   return reading;
 }
 
+void ChooseSlices(ChartData& chart, int kindBefore) {
+  if (chart.IsPieKind() && TraitsOf(kindBefore).isPie) return;
+  QStringList names;
+  for (int i = 0; i < chart.categoryCount; ++i) names += chart.categories[static_cast<size_t>(i)].label;
+  chart.slicesAreCategories = chart.IsPieKind() && HasTypedNames(names);
+}
+
 // Those at the end that say nothing show as soon as somebody types there.
 static int CountWithTexts(const DataTexts& table, bool ofRows) {
   int count = table.Count(ofRows);
@@ -653,6 +660,8 @@ void ShowWholeTable(const DataTexts& table, ChartSettings& chart) {
   chart.categoryCount = std::clamp(CountWithTexts(table, true), 1, ChartData::kMostCategories);
   chart.seriesCount = std::clamp(CountWithTexts(table, false), 1, ChartData::kMostSeries);
   chart.categoryLabelsAreText = table.HasRowNames();
+  // The table's reading leaves out what a pie doesn't cut.
+  chart.slicesAreCategories = false;
   if (table.Reading().titleAbove) chart.hideTitle = false;
   TakeDataFrom(table, nullptr, chart);
 }

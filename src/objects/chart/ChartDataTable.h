@@ -88,6 +88,9 @@ private:
 // amounts, or the rows where times or too many columns stand side by side. Pies cut the first one.
 TableReading FindReading(const CTableObject& table, int chartKind, const NamesInCells& before = {});
 
+// The same choice for a chart without a table, which has just got another kind.
+void ChooseSlices(ChartData& chart, int kindBefore);
+
 // The chart shows the whole table. Names that the table doesn't have stay.
 void ShowWholeTable(const DataTexts& table, ChartSettings& chart);
 // The same for a chart whose table has got other contents, as from a file.

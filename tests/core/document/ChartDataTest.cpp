@@ -202,6 +202,18 @@ TEST_F(ChartDataTest, CutsTheSameSlicesWithAndWithoutItsTable) {
   EXPECT_EQ(Chart().SliceCount(), series);
 }
 
+TEST_F(ChartDataTest, CutsTheFirstSeriesWhereCategoriesHaveNames) {
+  const auto showAs = [&](int kind) { ChangeChartTo([&](ChartSettings& chart) { chart.chartKind = kind; }); };
+  ChangeChartTo([](ChartSettings& chart) { chart.SetCategoryLabels(QStringLiteral("May\nJune")); });
+  showAs(kPie);
+  EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("May: 0.00\nJune: 10.00\n3: 20.00\n4: 30.00"));
+  showAs(kBars);
+  EXPECT_EQ(Chart().seriesCount, 3);
+  OpenDataOfShownChart(m_page);
+  showAs(kPie);
+  EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("May: 0.00\nJune: 10.00\n3: 20.00\n4: 30.00"));
+}
+
 TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
   ApplyFillColorToSelection(m_page, 0x00FF00);
   EXPECT_EQ(Chart().backgroundColor, 0x00FF00u);
