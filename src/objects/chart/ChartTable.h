@@ -52,6 +52,7 @@ struct ChartTraits {
   PieCut cut = PieCut::None;
 
   bool IsStacked() const { return place == SeriesPlace::Stacked || place == SeriesPlace::Percent; }
+  bool HasValueTexts() const { return hasBars || isPie; }
   bool HasAxes() const { return !isPie && seriesOfPoint < 3; }
 };
 
