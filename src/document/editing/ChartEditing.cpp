@@ -11,7 +11,9 @@ namespace {
 // Of a new chart.
 constexpr int kSide = 300;
 
-void TakeNewHabits(ChartLook& look) { look.valuesAllOrNone = look.decimalsAsNeeded = true; }
+void TakeNewHabits(ChartLook& look) {
+  look.valuesAllOrNone = look.decimalsAsNeeded = look.decimalsOfSeries = look.axisClearsValues = true;
+}
 
 bool ReadsOtherwise(const CTableObject& table, int kindBefore, int kind) {
   return FindReading(table, kindBefore) != FindReading(table, kind);

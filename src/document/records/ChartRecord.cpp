@@ -269,6 +269,8 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::valuesAsIntegers>("valuesAsIntegers"),
     F::Field<&C::valuesAllOrNone>("valuesAllOrNone"),
     F::Field<&C::decimalsAsNeeded>("decimalsAsNeeded"),
+    F::Field<&C::decimalsOfSeries>("decimalsOfSeries"),
+    F::Field<&C::axisClearsValues>("axisClearsValues"),
     F::Field<&C::legendPosition>("legendPosition", 0, kLastOf<LegendPosition>),
     F::Field<&C::yAxisTitlePosition>("yAxisTitlePosition", 1, kLastOf<AxisTitlePosition>),
     F::Field<&C::plotWidthFactor>("plotWidthFactor", -4, 100),

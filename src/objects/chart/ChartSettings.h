@@ -128,9 +128,13 @@ struct ChartLook {
   bool hideTitle = true;
   bool showValues = false;
   bool valuesAsIntegers = false;
-  // New charts have both; those of older files show each value that finds room, and write "20.00" for 20.
+  // New charts have all of these; those of older files show each value that finds room, and write "20.00" for
+  // 20, some only beside a value with decimals.
   bool valuesAllOrNone = false;
   bool decimalsAsNeeded = false;
+  bool decimalsOfSeries = false;
+  // The axis grows beyond a bar that is too narrow to hold its value.
+  bool axisClearsValues = false;
   LegendPosition legendPosition = LegendPosition::Top;
   AxisTitlePosition yAxisTitlePosition = AxisTitlePosition::Left;
 
