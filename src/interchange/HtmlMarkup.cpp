@@ -176,9 +176,9 @@ TableCell CellOf(const QTextTableCell& source) {
     cell.isFilled = true;
     cell.backgroundColor = FromQColor(fill.color());
   }
-  // Left is what nobody has chosen.
+  // Left is what nobody has chosen. What is typed into an empty cell stands as in the others of its column.
   const Qt::Alignment side = first.blockFormat().alignment();
-  cell.hasOwnAlignment = side != Qt::AlignLeft;
+  cell.hasOwnAlignment = side != Qt::AlignLeft && !cell.text.isEmpty();
   cell.alignment = side & Qt::AlignHCenter ? 1 : side & Qt::AlignRight ? 2 : 0;
   return cell;
 }

@@ -16,6 +16,8 @@ struct EditedChart : ChartSettings {
   Point size;
   // Without others.
   bool isAlone;
+  // Of any chart that is edited.
+  bool hasValueTexts;
   QString categoryLabelList;
   QString seriesNameList;
 };
@@ -149,10 +151,12 @@ Rows LineStyleRows() {
   return rows;
 }
 
+constexpr const char* kOnValues = "For bars and pies";
+
 Rows OptionRows() {
   return {F::Check<&C::hideTitle>(1136, "Suppress Chart Title"),
-          F::Check<&C::showValues>(1184, "Show Series Value"),
-          F::Check<&C::valuesAsIntegers>(1190, "Show as Integer"),
+          F::Check<&C::showValues>(1184, "Show Series Value").Tip(kOnValues).When<&C::hasValueTexts>(),
+          F::Check<&C::valuesAsIntegers>(1190, "Show as Integer").Tip(kOnValues).When<&C::hasValueTexts>(),
           F::Check<&C::showMinorGridLines>(1634, "Show Minor Grid Lines"),
           F::Heading("Coordinate"),
           F::Radio<&C::coordinateStyle>("", 2, {{"Style One", 0, 1186}, {"Style Two", 1, 1187}}),
@@ -190,7 +194,8 @@ Rows LabelRows() {
           F::Text<&C::xAxisTitle>(1134, "X-axis Title:"),
           F::Text<&C::yAxisTitle>(1135, "Y-axis Title:"),
           F::Number<&C::valueAxisMin>(1404, "Y-axis Min Value:", -kLargest, kLargest, 2),
-          F::Number<&C::valueAxisMax>(1403, "Y-axis Max Value:", -kLargest, kLargest, 2),
+          F::Number<&C::valueAxisMax>(1403, "Y-axis Max Value:", -kLargest, kLargest, 2)
+              .Tip("The axis always reaches the highest value"),
           F::Text<&C::yAxisPrefix>(1635, "Y-axis Pre-label:").Tip("(e.g. $)"),
           F::Text<&C::yAxisSuffix>(1636, "Y-axis Post-label:"),
           F::NextColumn(),
@@ -249,9 +254,12 @@ bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vec
                        size_t shown,
                        const std::function<void(int kindBefore, ChartSettings& chart)>& readAsKind) {
   const DialogRow& row = kDialogs[static_cast<size_t>(dialog)];
+  const bool hasValueTexts = std::ranges::any_of(
+      each, [](const ChartSettings& chart) { return TraitsOf(chart.chartKind).HasValueTexts(); });
   std::vector<EditedChart> before;
   for (const ChartSettings& chart : each)
-    before.push_back({chart, size, each.size() == 1, chart.CategoryLabelList(), chart.SeriesNameList()});
+    before.push_back(
+        {chart, size, each.size() == 1, hasValueTexts, chart.CategoryLabelList(), chart.SeriesNameList()});
   if (dialog == ChartDialog::Options) std::ranges::for_each(before, ShowWhatKindAllows);
   std::vector<EditedChart> edited = before;
   const bool areSlices = dialog == ChartDialog::Labels && each[shown].IsPieKind();

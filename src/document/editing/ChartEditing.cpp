@@ -11,7 +11,9 @@ namespace {
 // Of a new chart.
 constexpr int kSide = 300;
 
-void TakeNewHabits(ChartLook& look) { look.valuesAllOrNone = look.decimalsAsNeeded = true; }
+void TakeNewHabits(ChartLook& look) {
+  look.valuesAllOrNone = look.decimalsAsNeeded = look.decimalsOfSeries = look.axisClearsValues = true;
+}
 
 bool ReadsOtherwise(const CTableObject& table, int kindBefore, int kind) {
   return FindReading(table, kindBefore) != FindReading(table, kind);
@@ -68,10 +70,12 @@ void ReadAsKind(const CTableObject& table, int kindBefore, ChartSettings& chart)
 
 void ReadAsKind(const Page& page, const CGraphObject& chart, int kindBefore, ChartSettings& settings) {
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(chart.dataTable));
-  const auto isOther = [&](int kind) {
-    return table && ReadsOtherwise(*table, chart, chart.chartKind, kind);
-  };
+  const auto isOther = [&](int kind) { return ReadsOtherwise(*table, chart, chart.chartKind, kind); };
   const int kind = settings.chartKind;
+  if (!table) {
+    settings.slicesAreCategories = chart.slicesAreCategories;
+    return ChooseSlices(settings, chart.chartKind);
+  }
   if (isOther(kind)) {
     const std::unique_ptr<CDiagramObject> copy = chart.Clone();
     auto& shown = static_cast<CGraphObject&>(*copy);
@@ -171,6 +175,9 @@ void ChangeCharts(Page& page, const std::function<void(ChartSettings&)>& change)
     const int kindBefore = chart.chartKind;
     change(chart);
     const auto* table = dynamic_cast<const CTableObject*>(page.Find(chart.dataTable));
-    if (table && ReadsOtherwise(*table, chart, kindBefore, chart.chartKind)) ShowNewContents(*table, chart);
+    if (!table)
+      ChooseSlices(chart, kindBefore);
+    else if (ReadsOtherwise(*table, chart, kindBefore, chart.chartKind))
+      ShowNewContents(*table, chart);
   });
 }

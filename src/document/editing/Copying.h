@@ -3,5 +3,6 @@
 #include "document/EditStep.h"
 
 // Objects as others that look the same. What holds some of them together (a group, a clip, a blend) holds
-// their copies together too, apart from the originals; a tie to an object that is not copied ends.
+// their copies together too, apart from the originals; a tie to an object that is not copied ends, but for
+// that of charts to their table.
 std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr> objects);

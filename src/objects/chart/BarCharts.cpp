@@ -61,13 +61,7 @@ private:
 };
 
 void BarPainter::Paint() {
-  if (m_chart.showValues) {
-    const ChartTraits& traits = m_layout.traits;
-    const QString widest =
-        ValueText(m_chart, m_layout.scale.top, traits.isGrowth || traits.place == SeriesPlace::Percent);
-    m_areValuesWide =
-        MeasureText(ToFont(m_chart.valueLetters), widest).width > std::max(m_row.step, m_row.width) + 2;
-  }
+  m_areValuesWide = m_chart.showValues && m_row.AreValuesWide(m_chart, m_layout.scale);
   for (int category = 0; category < m_chart.categoryCount; ++category)
     for (const Bar& bar : BarsOf(category)) PaintBar(bar);
 }
@@ -206,7 +200,8 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   if (!m_chart.showValues) return;
   const ChartTraits& traits = m_layout.traits;
   const bool isHorizontal = traits.isHorizontal;
-  const QString text = ValueText(m_chart, bar.value, traits.place == SeriesPlace::Percent || traits.isGrowth);
+  const QString text =
+      ValueText(m_chart, bar.value, traits.place == SeriesPlace::Percent || traits.isGrowth, bar.series);
   const TextSize size = MeasureText(ToFont(m_chart.valueLetters), text);
   const float middle = bar.along + m_row.width / 2;
   ColorRef color = m_chart.series[bar.series].color;

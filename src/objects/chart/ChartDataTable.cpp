@@ -261,6 +261,14 @@ bool EndWithTheirSum(const QStringList& amounts) {
   return last && sum != 0 && std::abs(*last - sum) <= std::abs(sum) * kRounding;
 }
 
+// Below at least two rows of amounts. Rounded amounts and those that were corrected later don't add up.
+bool IsNamedTotal(const UnreadTexts& table, int row) {
+  const QStringList first = table.Row(0).sliced(1);
+  const bool hasNames = std::ranges::none_of(first, IsAmount) || AreTimes(first);
+  const auto name = std::ranges::find_if_not(table.Row(row), IsBlank);
+  return row >= (hasNames ? 3 : 2) && name != table.Row(row).end() && NamesTotal(*name);
+}
+
 // Somebody typed them below the others, or behind them where times stand side by side. They would dwarf them.
 void LeaveOutTotals(UnreadTexts& table, TableReading& reading) {
   if (table.Rows() < 2 || table.Columns() < 2) return;
@@ -273,14 +281,13 @@ void LeaveOutTotals(UnreadTexts& table, TableReading& reading) {
   const bool isTotal =
       std::ranges::any_of(table.Row(row), NamesTotal) ||
       (IsGap(names.last()) && row > 1 && std::ranges::none_of(names.sliced(1, row - 1), IsGap));
-  if (isTotal && std::ranges::any_of(std::views::iota(1, table.Columns()),
-                                     [&](int column) { return addUp(table.Column(column).first(row + 1)); }))
+  const auto addsUp = [&](int column) { return addUp(table.Column(column).first(row + 1)); };
+  if (IsNamedTotal(table, row) ||
+      (isTotal && std::ranges::any_of(std::views::iota(1, table.Columns()), addsUp)))
     table.LeaveOutRow(row, reading.leftOutRows);
 
   const int column = CountUsed(table, false) - 1;
-  if (column > 2 && NamesTotal(table.At(0, column)) && AreTimes(table.Row(0).sliced(1, column - 1)) &&
-      std::ranges::any_of(std::views::iota(1, table.Rows()),
-                          [&](int i) { return addUp(table.Row(i).first(column + 1)); }))
+  if (column > 2 && NamesTotal(table.At(0, column)) && AreTimes(table.Row(0).sliced(1, column - 1)))
     table.LeaveOutColumn(column, reading.leftOutColumns);
 }
 
@@ -617,6 +624,13 @@ TableReading FindReading(const CTableObject& table, int chartKind, const NamesIn
   return reading;
 }
 
+void ChooseSlices(ChartData& chart, int kindBefore) {
+  if (chart.IsPieKind() && TraitsOf(kindBefore).isPie) return;
+  QStringList names;
+  for (int i = 0; i < chart.categoryCount; ++i) names += chart.categories[static_cast<size_t>(i)].label;
+  chart.slicesAreCategories = chart.IsPieKind() && HasTypedNames(names);
+}
+
 // Those at the end that say nothing show as soon as somebody types there.
 static int CountWithTexts(const DataTexts& table, bool ofRows) {
   int count = table.Count(ofRows);
@@ -646,6 +660,8 @@ void ShowWholeTable(const DataTexts& table, ChartSettings& chart) {
   chart.categoryCount = std::clamp(CountWithTexts(table, true), 1, ChartData::kMostCategories);
   chart.seriesCount = std::clamp(CountWithTexts(table, false), 1, ChartData::kMostSeries);
   chart.categoryLabelsAreText = table.HasRowNames();
+  // The table's reading leaves out what a pie doesn't cut.
+  chart.slicesAreCategories = false;
   if (table.Reading().titleAbove) chart.hideTitle = false;
   TakeDataFrom(table, nullptr, chart);
 }

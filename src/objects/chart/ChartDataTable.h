@@ -6,11 +6,11 @@
 
 // A chart and its table show the same data: each column is a series, each row a category, unless the chart
 // reads it the other way round. What one of them lacks stays as it is in the other. Sums are no data.
-// How a chart reads its table is decided by `FindReading` when it is made or the table gets other contents, and
-// stays with it (`TableReading`): where the names stand, whether rows or columns are series, what is left out.
-// The chart remembers the texts that it took, and so tells what was typed since from rows that came or went,
-// and does the same. The other way, an edit step writes what it changed in a chart into its table, also where
-// that is locked or hidden.
+// How a chart reads its table is decided by `FindReading` when it is made or the table gets other contents,
+// and stays with it (`TableReading`): where the names stand, whether rows or columns are series, what is left
+// out. The chart remembers the texts that it took, and so tells what was typed since from rows that came or
+// went, and does the same. The other way, an edit step writes what it changed in a chart into its table, also
+// where that is locked or hidden.
 
 // More would leave no room to type in.
 constexpr int kMostDataRows = 90;
@@ -87,6 +87,9 @@ private:
 // before the table got other contents may be followed by some that look like numbers. Series: all columns of
 // amounts, or the rows where times or too many columns stand side by side. Pies cut the first one.
 TableReading FindReading(const CTableObject& table, int chartKind, const NamesInCells& before = {});
+
+// The same choice for a chart without a table, which has just got another kind.
+void ChooseSlices(ChartData& chart, int kindBefore);
 
 // The chart shows the whole table. Names that the table doesn't have stay.
 void ShowWholeTable(const DataTexts& table, ChartSettings& chart);

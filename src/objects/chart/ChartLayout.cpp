@@ -329,9 +329,53 @@ BarRow::BarRow(const ChartSettings& chart, float pitch) {
   first = (pitch - all) / 2;
 }
 
+bool BarRow::AreValuesWide(const ChartSettings& chart, const ChartScale& scale) const {
+  const ChartTraits& traits = TraitsOf(chart.chartKind);
+  const QString widest = ValueText(chart, scale.top, traits.isGrowth || traits.place == SeriesPlace::Percent);
+  return MeasureText(ToFont(chart.valueLetters), widest).width > std::max(step, width) + 2;
+}
+
 ChartLayout::ChartLayout(const ChartSettings& chart, float width, float height)
     : traits(TraitsOf(chart.chartKind)), categoryCount(chart.categoryCount), scale(ValueScale(chart)) {
   LayoutBuilder(chart, *this, width, height).Build();
+  constexpr int kMostSteps = 3;
+  for (int i = 0; i < kMostSteps && GrowBeyondValues(chart); ++i) {
+    texts.clear();
+    LayoutBuilder(chart, *this, width, height).Build();
+  }
+}
+
+bool ChartLayout::GrowBeyondValues(const ChartSettings& chart) {
+  if (!chart.axisClearsValues || !chart.showValues || !traits.hasBars || traits.IsStacked()) return false;
+  const BarRow row(chart, Pitch());
+  const Font font = ToFont(chart.valueLetters);
+  const bool areAlong = traits.isHorizontal || row.AreValuesWide(chart, scale);
+  bool hasRoomAbove = true, hasRoomBelow = true;
+  for (int series = 0; series < chart.seriesCount - traits.lineSeries; ++series)
+    for (int category = 0; category < categoryCount; ++category) {
+      const std::optional<float> value = chart.series[series].values[category];
+      // Short bars leave enough.
+      if (!value || (*value < 0 ? 1 - scale.Share(*value) : scale.Share(*value)) < 0.5) continue;
+      const TextSize size = MeasureText(font, ValueText(chart, *value, traits.isGrowth, series));
+      if ((areAlong ? size.height : size.width) <= row.width) continue;
+      const float length = (areAlong ? size.width : size.height) + row.depth;
+      if (*value < 0)
+        hasRoomBelow = hasRoomBelow && Height(*value) - length >= 0;
+      else
+        hasRoomAbove = hasRoomAbove && Height(*value) + length <= Reach();
+    }
+  const double step = scale.At(1) - scale.At(0);
+  // Ends that the user chose stay.
+  if (chart.valueAxisMax > 0 && scale.top < chart.valueAxisMax + step / 2) hasRoomAbove = true;
+  if (scale.bottom > 0) hasRoomBelow = true;
+  if (hasRoomAbove && hasRoomBelow) return false;
+  const auto grow = [&](double& end, double more) {
+    end += more;
+    ++scale.steps;
+  };
+  if (!hasRoomAbove || traits.isTwoSided) grow(scale.top, step);
+  if (!hasRoomBelow || traits.isTwoSided) grow(scale.bottom, -step);
+  return true;
 }
 
 PointF ChartLayout::At(float along, float height, float behind) const {

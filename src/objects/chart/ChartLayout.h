@@ -40,6 +40,8 @@ struct BarRow {
   float depth = 0;
 
   BarRow(const ChartSettings& chart, float pitch);
+  // Values that reach beyond their bars stand upright.
+  bool AreValuesWide(const ChartSettings& chart, const ChartScale& scale) const;
 };
 
 // Where everything in a chart stands, counted from its top left corner. The plot has the place that the
@@ -76,4 +78,8 @@ struct ChartLayout {
   RectF Box(float along, float width, float from, float to, float behind = 0) const;
   // What lies further back is seen further right and up.
   static PointF Back(float depth) { return {depth, -0.5f * depth}; }
+
+private:
+  // By a step, if narrow bars leave no room for their values beyond their ends.
+  bool GrowBeyondValues(const ChartSettings& chart);
 };

@@ -84,6 +84,17 @@ QChar GroupSignOf(const ChartSettings& chart) {
   return chart.groupSign.isEmpty() ? QChar() : chart.groupSign.front();
 }
 
+// As many as one of its values needs, two at most.
+int DecimalsOfSeries(const ChartData& chart, int series) {
+  constexpr int kMost = 2;
+  int decimals = 0;
+  for (int category = 0; category < chart.categoryCount && decimals < kMost; ++category) {
+    const double value = chart.series[series].values[category].value_or(0);
+    while (decimals < kMost && !IsWhole(value * std::pow(10, decimals))) ++decimals;
+  }
+  return decimals;
+}
+
 // All that the chart shows.
 bool AreValuesWhole(const ChartData& chart) {
   for (int i = 0; i < chart.seriesCount; ++i)
@@ -152,13 +163,17 @@ ChartScale CoordinateScale(const ChartSettings& chart, int first) {
   return scale;
 }
 
-QString ValueText(const ChartSettings& chart, double value, bool isPercent) {
+QString ValueText(const ChartSettings& chart, double value, bool isPercent, std::optional<int> series) {
   // Smaller ones would lose digits to two decimals.
   constexpr double kLeastWithTwo = 0.1;
   const double size = std::abs(value);
-  const bool isInteger = chart.valuesAsIntegers ||
-                         (chart.decimalsAsNeeded && !isPercent && IsWhole(value) && AreValuesWhole(chart));
-  const int decimals = isInteger ? 0 : size == 0 || size >= kLeastWithTwo ? 2 : DecimalsOf(size);
+  const auto usual = [&] {
+    if (isPercent) return 2;
+    if (chart.decimalsOfSeries && series) return DecimalsOfSeries(chart, *series);
+    return chart.decimalsAsNeeded && IsWhole(value) && AreValuesWhole(chart) ? 0 : 2;
+  };
+  const bool isSmall = size > 0 && size < kLeastWithTwo && !(chart.decimalsAsNeeded && IsWhole(value));
+  const int decimals = chart.valuesAsIntegers ? 0 : isSmall ? DecimalsOf(size) : usual();
   const QString number =
       WithSigns(QString::number(value, 'f', decimals), DecimalSignOf(chart), GroupSignOf(chart));
   return isPercent ? number + u'%' : number;

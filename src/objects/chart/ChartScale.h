@@ -45,5 +45,7 @@ struct ValueStack {
 // All series of a category.
 ValueStack StackAt(const ChartSettings& chart, int category);
 
-// The text of a value beside its bar, slice or point.
-QString ValueText(const ChartSettings& chart, double value, bool isPercent = false);
+// The text of a value beside its bar, slice or point. Without its series it has the decimals that others may
+// need.
+QString ValueText(const ChartSettings& chart, double value, bool isPercent = false,
+                  std::optional<int> series = {});

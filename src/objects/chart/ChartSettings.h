@@ -78,13 +78,15 @@ struct ChartData {
   int firstCategoryNumber = 1;
   int categoryNumberStep = 1;
   bool categoryLabelsAreText = false;
+  // Of a pie, also where there are several series.
+  bool slicesAreCategories = false;
 
   bool IsPieKind() const;
   // Numbers to begin with for the counts and the kind that the chart has; names and colours also for what
   // may be added later.
   void FillSampleData();
 
-  // --- Slices: the first value of each series or, where there is only one series, each of its values ---
+  // --- Slices: the first value of each series, or each value of the first or only series ---
   int SliceCount() const { return AreSlicesCategories() ? categoryCount : seriesCount; }
   ChartSlice SliceAt(int index) const;
 
@@ -100,7 +102,7 @@ struct ChartData {
   bool operator==(const ChartData&) const = default;
 
 private:
-  bool AreSlicesCategories() const { return seriesCount == 1 && categoryCount > 1; }
+  bool AreSlicesCategories() const { return (seriesCount == 1 || slicesAreCategories) && categoryCount > 1; }
 };
 
 struct ChartLook {
@@ -126,9 +128,13 @@ struct ChartLook {
   bool hideTitle = true;
   bool showValues = false;
   bool valuesAsIntegers = false;
-  // New charts have both; those of older files show each value that finds room, and write "20.00" for 20.
+  // New charts have all of these; those of older files show each value that finds room, and write "20.00" for
+  // 20, some only beside a value with decimals.
   bool valuesAllOrNone = false;
   bool decimalsAsNeeded = false;
+  bool decimalsOfSeries = false;
+  // The axis grows beyond a bar that is too narrow to hold its value.
+  bool axisClearsValues = false;
   LegendPosition legendPosition = LegendPosition::Top;
   AxisTitlePosition yAxisTitlePosition = AxisTitlePosition::Left;
 

@@ -15,8 +15,8 @@ enum class PieCut { None, All, First };
 
 // What tells the kinds of chart apart: how their series stand, what body they have, which axes. Few painters
 // serve them all. `ChartLayout` finds the place of everything, `ChartScale` the numbers of an axis; the
-// painters of bars, lines, areas, points and slices ask both. Where nobody typed a value there is none, not 0:
-// painters leave a gap. `SliceAt` tells what a pie cuts: its series, or the categories of a single one.
+// painters of bars, lines, areas, points and slices ask both. Where nobody typed a value there is none, not
+// 0: painters leave a gap. `SliceAt` tells what a pie cuts: its series, or the categories of one.
 struct ChartTraits {
   const char* name = "";
   // Paints the series into the plot.
@@ -52,6 +52,7 @@ struct ChartTraits {
   PieCut cut = PieCut::None;
 
   bool IsStacked() const { return place == SeriesPlace::Stacked || place == SeriesPlace::Percent; }
+  bool HasValueTexts() const { return hasBars || isPie; }
   bool HasAxes() const { return !isPie && seriesOfPoint < 3; }
 };
 

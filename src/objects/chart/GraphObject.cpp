@@ -140,8 +140,11 @@ void CGraphObject::FollowJoined(const ObjectLookup& page) {
 
 void CGraphObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
   const auto& chart = static_cast<const CGraphObject&>(original);
-  dataTable = copies.value(chart.dataTable);
-  if (!dataTable.isEmpty()) Reading() = chart;
+  // Without a copy of it, both show the same table.
+  dataTable = copies.value(chart.dataTable, chart.dataTable);
+  if (dataTable.isEmpty()) return;
+  Reading() = chart;
+  dataTexts = chart.dataTexts;
 }
 
 RectF CGraphObject::PaintedArea() const {

@@ -96,6 +96,6 @@ void DrawBarsAndLine(ChartCanvas& chart) {
   chart.BeginOtherValues();
   for (int category = 0; category < chart.settings.categoryCount; ++category)
     if (const std::optional<float> value = chart.Value(line, category))
-      chart.AddValue(ValueText(chart.settings, *value), PointOf(chart, category, *value) - PointF{0, 2},
-                     {TextAlign::Centre, TextAlign::Far});
+      chart.AddValue(ValueText(chart.settings, *value, false, line),
+                     PointOf(chart, category, *value) - PointF{0, 2}, {TextAlign::Centre, TextAlign::Far});
 }

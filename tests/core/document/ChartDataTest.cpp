@@ -9,6 +9,7 @@
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/CellCopies.h"
 #include "document/editing/ChartEditing.h"
+#include "document/editing/Copying.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LayerEditing.h"
@@ -199,6 +200,18 @@ TEST_F(ChartDataTest, CutsTheSameSlicesWithAndWithoutItsTable) {
   OpenDataOfShownChart(m_page);
   ChangeChartTo([](ChartSettings& chart) { chart.chartKind = 2; });
   EXPECT_EQ(Chart().SliceCount(), series);
+}
+
+TEST_F(ChartDataTest, CutsTheFirstSeriesWhereCategoriesHaveNames) {
+  const auto showAs = [&](int kind) { ChangeChartTo([&](ChartSettings& chart) { chart.chartKind = kind; }); };
+  ChangeChartTo([](ChartSettings& chart) { chart.SetCategoryLabels(QStringLiteral("May\nJune")); });
+  showAs(kPie);
+  EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("May: 0.00\nJune: 10.00\n3: 20.00\n4: 30.00"));
+  showAs(kBars);
+  EXPECT_EQ(Chart().seriesCount, 3);
+  OpenDataOfShownChart(m_page);
+  showAs(kPie);
+  EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("May: 0.00\nJune: 10.00\n3: 20.00\n4: 30.00"));
 }
 
 TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
@@ -448,6 +461,10 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Item|2024|2025/Tea|4|5/Milk|6|8/|10|13", "2024 2025/Tea 4 5/Milk 6 8"},
       {kBars, "Shop|Jan|Feb|Mar|Total/North|4|5|6|15", "North/Jan 4/Feb 5/Mar 6"},
       {kBars, "Item|Sold/Tea|1/Milk|2/Juice|3", "Sold/Tea 1/Milk 2/Juice 3"},
+      // Some were rounded.
+      {kBars, "Item|Share/Tea|48.7/Milk|12.3/Total|61.1", "Share/Tea 48.7/Milk 12.3"},
+      {kBars, "Shop|Jan|Feb|Mar|Total/North|4|5|6|16", "North/Jan 4/Feb 5/Mar 6"},
+      {kBars, "Item|Sold/Tea|40/Total|100", "Sold/Tea 40/Total 100"},
   };
   for (const Case& one : cases) {
     Page page;
@@ -636,6 +653,29 @@ TEST(ChartOfTable, CutsAPieByTheFirstAmounts) {
     ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kBars; });
     EXPECT_GT(ShownChart(page)->seriesCount, 1);
   }
+}
+
+TEST(ChartOfTable, ChangesCopiesOfItsChart) {
+  Page page, other;
+  const ObjectId table = PlaceTexts(page, "Month|Sold/May|4/June|5");
+  PlaceChartOf(page, kBars);
+  const std::vector<ObjectPtr> charts = page.SelectedObjects();
+  page.Select(table);
+  EditTable(page, [](CTableObject& grid) { grid.InsertRow(1); });
+  const auto paste = [&](Page& target) {
+    EditStep step(target);
+    const ObjectId id = step.Add(std::move(CopiesOf(charts).front())).m_id;
+    step.Commit();
+    return id;
+  };
+  const auto chart = [](const Page& target, const ObjectId& id) -> const CGraphObject& {
+    return static_cast<const CGraphObject&>(*target.Find(id));
+  };
+  const ObjectId copy = paste(page), far = paste(other);
+  TypeText(page, table, TablePart{TablePart::Kind::Cell, 3, 1}.Id(), QStringLiteral("44"));
+  EXPECT_EQ(DataOf(chart(page, copy)), "Sold/ -/May 4/June 44");
+  EXPECT_EQ(DataOf(chart(other, far)), "Sold/May 4/June 5");
+  EXPECT_TRUE(chart(other, far).dataTable.isEmpty());
 }
 
 TEST(ChartOfTable, PlacesPointsAtYears) {

@@ -155,6 +155,25 @@ TEST(Chart, ShowsAsManyDecimalsAsAValueNeeds) {
   EXPECT_EQ(ValueText(chart, 20).toStdString(), "20");
   chart.series[0].values[1] = 2.5f;
   EXPECT_EQ(ValueText(chart, 20).toStdString(), "20.00");
+  // Of the same series.
+  chart.seriesCount = 2;
+  chart.decimalsOfSeries = true;
+  EXPECT_EQ(ValueText(chart, 20, false, 0).toStdString(), "20.0");
+  EXPECT_EQ(ValueText(chart, 20, false, 1).toStdString(), "20");
+}
+
+TEST(Chart, GrowsBeyondTheValuesOfNarrowBars) {
+  ChartSettings chart = Sample(0, 3, 6);
+  chart.series[0].values[0] = 74;
+  chart.showValues = true;
+  EXPECT_EQ(ChartLayout(chart, 300, 300).scale.top, 75);
+  chart.axisClearsValues = true;
+  EXPECT_EQ(ChartLayout(chart, 300, 300).scale.top, 90);
+  // Not over a chosen end, nor where the value finds room in its bar.
+  chart.valueAxisMax = 75;
+  EXPECT_EQ(ChartLayout(chart, 300, 300).scale.top, 75);
+  chart.valueAxisMax = 0;
+  EXPECT_EQ(ChartLayout(chart, 900, 300).scale.top, 75);
 }
 
 TEST(Chart, ShowsAllValuesOrNone) {
@@ -227,7 +246,9 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   PlaceChartAt(page, 1, {-5, 20});
   ASSERT_TRUE(ShownChart(page));
   EXPECT_EQ(ShownChart(page)->m_rect, (Rect{0, 20, 300, 320}));
-  ChangeCharts(page, [](ChartSettings& chart) { chart.valuesAllOrNone = chart.decimalsAsNeeded = false; });
+  ChangeCharts(page, [](ChartSettings& chart) {
+    chart.valuesAllOrNone = chart.decimalsAsNeeded = chart.decimalsOfSeries = chart.axisClearsValues = false;
+  });
   DocumentContents contents;
   contents.pages.push_back({page.SharedState(), {}});
   // Nothing of a plain chart needs more than its record but how new ones write their numbers.
