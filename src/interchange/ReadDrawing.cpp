@@ -32,7 +32,6 @@ constexpr PartRow kParts[] = {
     {DrawingPart::Clip, "clip", "clips"},
     {DrawingPart::Filter, "filter", "filters"},
     {DrawingPart::Pattern, "pattern", "patterns"},
-    {DrawingPart::Arrowhead, "arrowhead", "arrowheads"},
     {DrawingPart::LineGradient, "gradient of a line", "gradients of lines"},
     {DrawingPart::EllipticalGradient, "elliptical gradient", "elliptical gradients"},
     {DrawingPart::Gradient, "gradient", "gradients"},

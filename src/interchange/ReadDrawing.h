@@ -16,7 +16,6 @@ enum class DrawingPart {
   Clip,
   Filter,
   Pattern,
-  Arrowhead,
   LineGradient,
   EllipticalGradient,
   Gradient,

@@ -15,24 +15,6 @@ PictureFile MakePictureFile(const QImage& picture, const QString& name) {
 
 namespace {
 
-// What one sees of an image that has a form of its own, as a picture of that part of the page.
-PictureFile AsSeen(const CImageObject& image, const PageState& page, const Rect& area) {
-  constexpr double kMostPixels = 16e6;
-  const double scale =
-      std::clamp(double(image.PixelsPerPageUnit()), 1.0,
-                 std::max(std::sqrt(kMostPixels / (double(area.Width()) * area.Height())), 0.01));
-  QImage picture((QSizeF(area.Width(), area.Height()) * scale).toSize(), QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::transparent);
-  QPainter painter(&picture);
-  painter.scale(picture.width() / double(area.Width()), picture.height() / double(area.Height()));
-  painter.translate(-area.left, -area.top);
-  Canvas canvas(painter);
-  canvas.Transform(image.ToPage());
-  image.Render(canvas, page);
-  painter.end();
-  return MakePictureFile(picture, image.m_file.Name());
-}
-
 // A fill is a file; this picture may look otherwise by now.
 PictureFile WholePicture(const CImageObject& image) {
   return image.m_pixelEdits.empty() ? image.m_file
@@ -83,6 +65,23 @@ bool FillWithImage(EditStep& step, const CDiagramObject& object, const CImageObj
 }
 
 }  // namespace
+
+PictureFile AsSeen(const CImageObject& image, const PageState& page, const Rect& area) {
+  constexpr double kMostPixels = 16e6;
+  const double scale =
+      std::clamp(double(image.PixelsPerPageUnit()), 1.0,
+                 std::max(std::sqrt(kMostPixels / (double(area.Width()) * area.Height())), 0.01));
+  QImage picture((QSizeF(area.Width(), area.Height()) * scale).toSize(), QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  painter.scale(picture.width() / double(area.Width()), picture.height() / double(area.Height()));
+  painter.translate(-area.left, -area.top);
+  Canvas canvas(painter);
+  canvas.Transform(image.ToPage());
+  image.Render(canvas, page);
+  painter.end();
+  return MakePictureFile(picture, image.m_file.Name());
+}
 
 QString ClipImage(Page& page) {
   EditStep step(page);

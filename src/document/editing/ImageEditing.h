@@ -15,6 +15,9 @@ QString ClipImage(Page& page);
 void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& frame,
                      const QTransform& toPage = {});
 
+// What one sees of an image in that part of the page, as a picture of its own.
+PictureFile AsSeen(const CImageObject& image, const PageState& page, const Rect& area);
+
 // Any picture made of pixels.
 bool HasPixels(const CDiagramObject& object);
 // One that can be framed: no PNG with see-through parts, which has an outline of its own.

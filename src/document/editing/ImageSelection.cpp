@@ -1,6 +1,7 @@
 #include "document/editing/ImageSelection.h"
 
 #include "document/EditStep.h"
+#include "document/editing/ImageEditing.h"
 #include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
 
@@ -104,6 +105,29 @@ PixelEdit PartEdit(const Page& page, const ImageSelection& selection, PixelEditK
   return {kind, std::move(values)};
 }
 
+bool LiesAskew(const CImageObject& image) {
+  const QTransform toPage = image.ToPage();
+  return image.m_cornerMode != CornerMode::Off || (toPage.m11() != 0 && toPage.m12() != 0);
+}
+
+// An upright part of a photo that isn't: what is left has no turn any more, so that borders lie along its
+// sides.
+void CutStraight(Page& page, const CImageObject& image, const Rect& part) {
+  const std::unique_ptr<CDiagramObject> copy = image.Clone();
+  auto& bare = static_cast<CImageObject&>(*copy);
+  static_cast<ImageFrameStyle&>(bare) = {};
+  bare.Effect() = {};
+  bare.m_fillAlpha = 255;
+  EditStep step(page);
+  auto& changed = step.Modify<CImageObject>(image.m_id);
+  changed.Take(AsSeen(bare, page.State(), part));
+  changed.OwnTurn() = {};
+  changed.Warp() = {};
+  changed.m_rect = part;
+  step.Select(image.m_id);
+  step.Commit();
+}
+
 // What is left when a band along a whole side goes; empty when the selection is no such band.
 Rect WithoutBand(const Rect& frame, const Rect& selected) {
   const Rect band = selected.Intersected(frame);
@@ -175,6 +199,8 @@ void CropImage(Page& page, const ImageSelection& selection) {
   const Rect part = pixels.Within(size);
   const bool isAll = part == Rect{0, 0, size.x, size.y} && selection.shape == SelectionShape::Rectangle;
   if (part.IsEmpty() || isAll) return;
+  if (selection.shape == SelectionShape::Rectangle && LiesAskew(*image))
+    return CutStraight(page, *image, selection.box.Intersected(image->GetBoundRect()));
   Edit(page, *image, {PixelEditKind::Crop, pixels.ToValues()},
        [&](CImageObject& changed) { TakePart(changed, part, size); });
 }

@@ -38,7 +38,8 @@ std::unique_ptr<CImageObject> SvgPictureOf(const SvgNode& node, const SvgLook& l
   const QPointF middle = toPage.map(box.center());
   constexpr double kFarthest = 1e6, kSlant = 1e-3;
   const bool isNear = std::max({std::abs(middle.x()), std::abs(middle.y()), width, height}) < kFarthest;
-  const double scale = toPage.determinant();
+  const double scale = std::abs(toPage.determinant());
+  const bool isMirrored = toPage.determinant() < 0;
   if (!isNear || !(scale > 0) || std::abs(QPointF::dotProduct(right, below)) > kSlant * scale) return nullptr;
 
   const auto whole = [](double value) { return static_cast<int>(std::lround(value)); };
@@ -48,7 +49,9 @@ std::unique_ptr<CImageObject> SvgPictureOf(const SvgNode& node, const SvgLook& l
                    whole(middle.x() + width / 2), whole(middle.y() + height / 2)};
   image->m_rect.right = std::max(image->m_rect.right, image->m_rect.left + 1);
   image->m_rect.bottom = std::max(image->m_rect.bottom, image->m_rect.top + 1);
-  const double degrees = std::atan2(right.y(), right.x()) * 180 / std::numbers::pi;
+  // It is turned first, then mirrored.
+  const double degrees = std::atan2(right.y(), isMirrored ? -right.x() : right.x()) * 180 / std::numbers::pi;
+  image->m_flipHorizontal = isMirrored;
   image->m_rotation = (whole(degrees) + 360) % 360;
   if (image->IsTurned())
     image->MoveMiddleTo({static_cast<float>(middle.x()), static_cast<float>(middle.y())});

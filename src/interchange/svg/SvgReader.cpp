@@ -4,9 +4,11 @@
 
 #include <QLocale>
 
+#include "document/editing/ImageEditing.h"
 #include "interchange/svg/SvgClip.h"
 #include "interchange/svg/SvgDashes.h"
 #include "interchange/svg/SvgFigure.h"
+#include "interchange/svg/SvgMarkers.h"
 #include "interchange/svg/SvgPaint.h"
 #include "interchange/svg/SvgPicture.h"
 #include "interchange/svg/SvgText.h"
@@ -247,12 +249,55 @@ private:
                                                                 node.Get(QStringLiteral("points")).size()) /
                                             kCharactersPerPoint)) {
       std::optional<SvgFigure> figure = SvgFigureOf(node, look);
-      if (figure && figure->path.PointCount() > 1) AddFigure(std::move(*figure), look);
+      if (!figure || figure->path.PointCount() < 2) return;
+      const std::vector<SvgMarker> markers =
+          figure->shape ? std::vector<SvgMarker>() : MarkersOn(figure->path, look);
+      AddFigure(std::move(*figure), look);
+      for (const SvgMarker& marker : markers) ShowMarker(marker, look);
     }
   }
 
-  void AddFigure(SvgFigure figure, const SvgLook& look) {
+  // Arrowheads and whatever else stands on the nodes of a line.
+  std::vector<SvgMarker> MarkersOn(const VectorPath& path, const SvgLook& look) {
     using enum SvgProperty;
+    const auto find = [&](SvgProperty own) {
+      const SvgNode* marker = LinksTo(look, look.properties[own].isEmpty() ? Marker : own);
+      return marker && marker->name == QLatin1String("marker") ? marker : nullptr;
+    };
+    const SvgNode *start = find(MarkerStart), *middle = find(MarkerMiddle), *end = find(MarkerEnd);
+    if (!start && !middle && !end) return {};
+    return PlaceSvgMarkers(path, start, middle, end);
+  }
+
+  void ShowMarker(const SvgMarker& marker, const SvgLook& line) {
+    const SvgNode& node = *marker.node;
+    if (std::ranges::find(m_open, &node) != m_open.end()) return;
+    SvgLook look{SvgProperties::Of(node), marker.place * line.toPage, line.opacity, line.view, line.clip};
+    look.properties.TakeContext(line.properties);
+    const double width = line.LineWidth();
+    if (node.Get(QStringLiteral("markerUnits")) != QLatin1String("userSpaceOnUse"))
+      look.toPage.scale(width, width);
+    const auto side = [&](const char* name) {
+      constexpr double kUsual = 3;
+      return look.Length(node.Get(QLatin1String(name)), look.Diagonal()).value_or(kUsual);
+    };
+    const QSizeF size(side("markerWidth"), side("markerHeight"));
+    if (size.isEmpty() || !(width > 0)) return;
+    // Its own point of reference comes to the node.
+    SvgLook inside = look;
+    inside.toPage = {};
+    EnterSvgView(inside, node, size, false);
+    const QPointF reference =
+        inside.toPage.map(QPointF(SvgLengthOf(node, inside, "refX", inside.view.width()),
+                                  SvgLengthOf(node, inside, "refY", inside.view.height())));
+    look.toPage.translate(-reference.x(), -reference.y());
+    EnterFrame(look, node, size);
+    ++m_uses;
+    ShowChildren(node, look);
+    --m_uses;
+  }
+
+  void AddFigure(SvgFigure figure, const SvgLook& look) {
     std::unique_ptr<CDiagramObject> object;
     const RectF& box = figure.box;
     if (!BeginWithDash(figure, look)) m_drawing.notes.Simplify(DrawingPart::Dashes);
@@ -268,8 +313,6 @@ private:
     }
     m_paints.ApplyStroke(*object, look);
     m_paints.ApplyFill(*object, look, box);
-    for (const SvgProperty marker : {Marker, MarkerStart, MarkerMiddle, MarkerEnd})
-      if (!figure.shape && LinksTo(look, marker)) m_drawing.notes.LeaveOut(DrawingPart::Arrowhead);
     const RectF seen = look.clip ? figure.path.Bounds() : RectF();
     if (look.clip && IsOutsideClip(seen.Inflated(0.01f, 0.01f), *look.clip)) return;
     const bool isCut = look.clip && !IsInsideClip(figure.path, seen, *look.clip);
@@ -314,10 +357,28 @@ private:
     if (!image) return m_drawing.notes.LeaveOut(DrawingPart::Picture);
     if (node.Get(QStringLiteral("preserveAspectRatio")).contains(QLatin1String("slice")))
       m_drawing.notes.Simplify(DrawingPart::Clip);
-    if (!look.clip || TakeFrameInClip(ToFloat(image->m_rect), *look.clip)) Add(std::move(image));
+    if (!look.clip) return (void)Add(std::move(image));
+    VectorPath seen;
+    seen.AddRectangle(ToFloat(image->m_rect));
+    seen.Transform(image->ToPage());
+    const ClipResult result = CutByClip(seen, *look.clip, true);
+    if (result == ClipResult::Outside) return;
+    if (result == ClipResult::Simplified) m_drawing.notes.Simplify(DrawingPart::Clip);
+    Add(result == ClipResult::Cut ? CutOut(*image, m_pictures[&node], seen) : std::move(image));
   }
 
-  // Pictures and texts stay whole or go.
+  // A shape that shows the picture where it was.
+  static std::unique_ptr<CDiagramObject> CutOut(const CImageObject& image, const PictureFile& file,
+                                                const VectorPath& seen) {
+    std::unique_ptr<CCurveObject> shape = MakeCurve(seen);
+    if (!shape) return nullptr;
+    shape->m_noOutline = true;
+    shape->m_fillAlpha = image.m_fillAlpha;
+    FillWithPicture(*shape, file, ToFloat(image.m_rect), image.ToPage());
+    return shape;
+  }
+
+  // Texts stay whole or go.
   bool TakeFrameInClip(const RectF& frame, const SvgClip& clip) {
     VectorPath path;
     path.AddRectangle(frame);

@@ -226,9 +226,9 @@ SvgProperties SvgProperties::Of(const SvgNode& node) {
   return result;
 }
 
-void SvgProperties::GiveContext() {
-  m_values[static_cast<size_t>(ContextFill)] = Or(Fill, "black");
-  m_values[static_cast<size_t>(ContextStroke)] = Or(Stroke, "none");
+void SvgProperties::TakeContext(const SvgProperties& shownBy) {
+  m_values[static_cast<size_t>(ContextFill)] = shownBy.Or(Fill, "black");
+  m_values[static_cast<size_t>(ContextStroke)] = shownBy.Or(Stroke, "none");
 }
 
 bool SvgProperties::HasSameTextAs(const SvgProperties& other) const {

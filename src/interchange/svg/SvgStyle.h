@@ -22,7 +22,8 @@ public:
   // Those of an element where it lies, whoever shows it.
   static SvgProperties Of(const SvgNode& node);
   // What is inside is shown by an element that looks like this.
-  void GiveContext();
+  void GiveContext() { TakeContext(*this); }
+  void TakeContext(const SvgProperties& shownBy);
 
 private:
   std::array<QString, kSvgPropertyCount> m_values;

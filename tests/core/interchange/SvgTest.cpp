@@ -218,6 +218,16 @@ TEST(SvgReader, ReadsWhatTheFormatMeans) {
        "width='200' height='90'/></clipPath><rect width='200' height='200' fill='green' "
        "clip-path='url(#b)'/>",
        kBox},
+      // What stands on the nodes of lines: as wide as these, with its own point on the node, turned along.
+      {"<marker id='m' viewBox='0 0 4 4' refX='2' refY='2' markerWidth='8' markerHeight='8' orient='auto'>"
+       "<path d='M0 0L4 2L0 4z'/></marker><path d='M50 20v100' fill='none' stroke='red' stroke-width='5' "
+       "marker-end='url(#m)'/>",
+       "<path d='M50 20v100' fill='none' stroke='red' stroke-width='5'/><path d='M70 100L50 140L30 100z'/>"},
+      {"<marker id='m' markerWidth='20' markerHeight='20' refX='10' refY='10' markerUnits='userSpaceOnUse' "
+       "orient='auto-start-reverse'><path d='M0 0h20v10h-20z' fill='context-stroke'/></marker><path "
+       "d='M30 50h60h60' fill='none' stroke='green' marker='url(#m)'/>",
+       "<path d='M30 50h120' fill='none' stroke='green'/><path d='M20 50h20v10h-20zM80 40h20v10h-20zM140 "
+       "40h20v10h-20z' fill='green'/>"},
       // Drawings within drawings.
       {"<svg width='90' height='90'><circle r='200' fill='green'/></svg>", kBox},
       {"<symbol id='s' viewBox='0 0 9 9'><circle r='20' fill='green'/></symbol><use href='#s' width='90' "
@@ -366,8 +376,6 @@ TEST(SvgReader, SaysWhatItLeavesOut) {
       {"<clipPath id='c'><rect width='5' height='5'/></clipPath><circle r='9' stroke='red' "
        "clip-path='url(#c)'/>",
        1, "", "1 clip"},
-      {"<marker id='a'/><path d='M0 0h9' stroke='red' fill='none' marker-end='url(#a)'/>", 1, "1 arrowhead",
-       ""},
       {"<rect width='9' height='9' style='mix-blend-mode:multiply'/>", 1, "", "1 blend mode"},
       {"<g opacity='.5'><rect width='9' height='9'/><rect x='9' width='9' height='9'/></g>", 2, "", ""},
       {"<g opacity='.5'><rect width='9' height='9'/><rect x='5' width='9' height='9'/></g>", 2, "",
@@ -419,6 +427,29 @@ TEST(SvgReader, TakesInThePicturesThatItHolds) {
       Drawing("<image width='80' height='80' preserveAspectRatio='xMinYMax' href='data:image/png;base64," +
               file.data().toBase64() + "'/>"));
   EXPECT_EQ(below.objects[0]->m_rect, (Rect{0, 40, 80, 80}));
+}
+
+TEST(SvgReader, KeepsPicturesMirroredAndCutOut) {
+  QImage photo(40, 20, QImage::Format_RGB32);
+  photo.fill(Qt::red);
+  QPainter(&photo).fillRect(20, 0, 20, 20, Qt::blue);
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
+  photo.save(&file, "PNG");
+  const QByteArray image =
+      "<image width='100' height='50' href='data:image/png;base64," + file.data().toBase64() + "'/>";
+  ReadDrawing drawing = ReadSvg(
+      Drawing("<clipPath id='c'><circle cx='50' cy='20' r='20'/></clipPath><g transform='translate(150 20) "
+              "scale(-1 1)'>" +
+                  image + "<g transform='translate(0 60)' clip-path='url(#c)'>" + image + "</g></g>",
+              "width='200' height='200'"));
+  EXPECT_EQ(drawing.notes.Sentences(), QStringList());
+  const QImage painted = Paint(StateOf(std::move(drawing.objects)));
+  EXPECT_EQ(painted.pixelColor(60, 40), Qt::blue);
+  EXPECT_EQ(painted.pixelColor(140, 40), Qt::red);
+  EXPECT_EQ(painted.pixelColor(90, 100), Qt::blue);
+  EXPECT_EQ(painted.pixelColor(110, 100), Qt::red);
+  EXPECT_EQ(painted.pixelColor(125, 100), Qt::white);
 }
 
 // As design programs write photos: a frame that a pattern of one picture fills.
