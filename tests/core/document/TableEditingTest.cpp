@@ -166,9 +166,10 @@ TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   ChangeBands(page, BandEdit::AddRow);
   Type(3, 1, "1");
   EXPECT_EQ(Shown().mid(3), (QStringList{"Plums 4", "1", "Total 10.50"}));
-  // Nobody sees what is written below a sum.
+  // What is typed over a sum stands there until it is deleted.
   Type(4, 1, "7");
-  EXPECT_TRUE(Table().Cell(4, 1).text.isEmpty());
+  EXPECT_EQ(Shown().back(), "Total 7");
+  Type(4, 1, "");
   // Words in other columns say what it is.
   Type(4, 0, "All");
   EXPECT_EQ(Shown().back(), "All 10.50");
