@@ -46,6 +46,11 @@ void OnSaveAsSymbol(Workspace& workspace) {
   const QString reason = SaveSelectionAsSymbol(workspace.ActivePage());
   if (!reason.isEmpty()) return workspace.Tell(reason);
   if (Pane* pane = workspace.ShowPane(PaneId::Libraries)) pane->OpenedBy(CommandId::SaveAsSymbol);
+  const auto isOutline = [](const ObjectPtr& object) {
+    return Kinds(Can::Reshape).Has(object->m_objectKind);
+  };
+  if (!std::ranges::all_of(workspace.ActivePage().SelectedObjects(), isOutline))
+    workspace.Tell(QObject::tr("A symbol keeps outlines of one colour: texts and pictures were left out."));
 }
 
 constexpr Command kCommands[] = {

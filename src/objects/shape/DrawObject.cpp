@@ -80,6 +80,57 @@ void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
   AlignFigures(path);
 }
 
+bool CDrawObject::KeepsForm() const {
+  if (m_category == ShapeCategory::FloorPlan) return false;
+  const auto boundsIn = [this](float width, float height) {
+    VectorPath path;
+    AddShapePath(path, {0, 0, width, height});
+    return path.Bounds();
+  };
+  constexpr float kSide = 100, kTolerance = 1;
+  const RectF even = boundsIn(kSide, kSide), wide = boundsIn(2 * kSide, kSide),
+              high = boundsIn(kSide, 2 * kSide);
+  const auto isAsLarge = [&](const RectF& other) {
+    return std::abs(other.width - even.width) < kTolerance &&
+           std::abs(other.height - even.height) < kTolerance;
+  };
+  return even.width > 0 && isAsLarge(wide) && isAsLarge(high);
+}
+
+// Each side is rounded by itself, which would make small dots oval.
+void CDrawObject::ScaleContent(const QTransform& scale) {
+  constexpr double kEven = 0.02;
+  constexpr int kCircle = 3, kEllipse = 4;
+  const int width = m_rect.Width(), height = m_rect.Height();
+  if (std::abs(width - height) != 1 || std::abs(scale.m11() / scale.m22() - 1) > kEven) return;
+  const bool isRound = m_family == ShapeFamily::Basic && (m_subKind == kCircle || m_subKind == kEllipse);
+  if (!isRound && !KeepsForm()) return;
+  m_rect.right = m_rect.left + std::max(width, height);
+  m_rect.bottom = m_rect.top + std::max(width, height);
+}
+
+// The edge that is pulled says how large they are.
+void CDrawObject::MoveResizeTo(const Rect& target) {
+  const Rect before = GetBoundRect();
+  const bool isWider = target.Width() != before.Width(), isHigher = target.Height() != before.Height();
+  if (before.IsEmpty() || (!isWider && !isHigher) || m_envelopeMode != EnvelopeMode::Off || !KeepsForm())
+    return CDiagramObject::MoveResizeTo(target);
+  const double across = static_cast<double>(target.Width()) / before.Width(),
+               down = static_cast<double>(target.Height()) / before.Height();
+  const double ratio = !isHigher ? across : !isWider ? down : std::max(across, down);
+  // Where no edge was pulled, or both, the middle stays.
+  const auto scaled = [ratio](int low, int high, int lowTo, int highTo) {
+    const int size = std::max(static_cast<int>(std::lround((high - low) * ratio)), 1);
+    const int from = low == lowTo && high != highTo   ? low
+                     : high == highTo && low != lowTo ? high - size
+                                                      : (lowTo + highTo - size) / 2;
+    return std::pair(from, from + size);
+  };
+  const auto [left, right] = scaled(before.left, before.right, target.left, target.right);
+  const auto [top, bottom] = scaled(before.top, before.bottom, target.top, target.bottom);
+  CDiagramObject::MoveResizeTo({left, top, right, bottom});
+}
+
 bool CDrawObject::IsEnvelopeTheOutline() const {
   constexpr int kRectangle = 1;
   return m_family == ShapeFamily::Basic && m_subKind == kRectangle;

@@ -88,6 +88,9 @@ public:
   bool HitTest(PointF point) const override;
   bool ShowsAt(PointF point) const override;
   void CorrectValues() override;
+  // Stars, bursts and the like are as wide as high in any box.
+  bool KeepsForm() const;
+  void MoveResizeTo(const Rect& target) override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
@@ -101,6 +104,7 @@ public:
   VectorPath CoveredArea(const VectorPath& outline) const override;
 
 protected:
+  void ScaleContent(const QTransform& scale) override;
   void ResetForNewCopy() override;
   bool IsEnvelopeTheOutline() const override;
   void ApplyDistortion(VectorPath& path) const override;

@@ -48,6 +48,13 @@ Rect DrawTool::BoxTo(PointF at) const {
   } else {
     const Point from = Truncate(m_from), to = Truncate(at);
     box = Rect{from.x, from.y, to.x, to.y}.Upright();
+    // Its handles lie where one sees it.
+    if (const int side = std::min(box.Width(), box.Height()); CDrawObject(identity, box).KeepsForm()) {
+      box.left += (box.Width() - side) / 2;
+      box.top += (box.Height() - side) / 2;
+      box.right = box.left + side;
+      box.bottom = box.top + side;
+    }
   }
   if (box.Width() <= kSmallestSide)
     box.right = box.left + kSmallestSide;

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "document/PageState.h"
+#include "document/Stretching.h"
 #include "objects/base/Distortions.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/PatternCells.h"
@@ -351,4 +352,21 @@ TEST(Patterns, CellsStandInWholeUnits) {
     EXPECT_EQ(PatternCell(kind, 40, 40).empty(), !hasCell) << kind;
     PatternCell(kind, 1, 1);
   }
+}
+
+// What is as wide as high in any box is pulled larger, not beside its handles, and stays round when it is small.
+TEST(Shapes, EvenOnesKeepTheirForm) {
+  constexpr int kStar = 1, kEllipse = 4;
+  CDrawObject star = Make(ShapeFamily::Stars, kStar, {100, 100, 200, 200});
+  star.MoveResizeTo({100, 100, 300, 200});
+  EXPECT_EQ(star.m_rect, (Rect{100, 50, 300, 250}));
+  star.MoveResizeTo({100, 50, 200, 100});
+  EXPECT_EQ(star.m_rect, (Rect{100, 50, 200, 150}));
+  CDrawObject oval = Make(ShapeFamily::Basic, kEllipse, {100, 100, 200, 200});
+  oval.MoveResizeTo({100, 100, 300, 200});
+  EXPECT_EQ(oval.m_rect, (Rect{100, 100, 300, 200}));
+
+  CDrawObject dot = Make(ShapeFamily::Basic, kEllipse, {100, 101, 107, 108});
+  StretchObject(dot, QTransform::fromScale(0.5, 0.5));
+  EXPECT_EQ(dot.m_rect.Width(), dot.m_rect.Height());
 }
