@@ -331,7 +331,7 @@ private:
   }
 
   void JoinLetters(const QTextLayout& layout, const QTextLine& line) {
-    double edge = 0;  // where the next letter of the same stretch begins
+    LetterPlace former;
     for (int at = 0; at < m_text.size(); ++at) {
       if (!m_stretches.empty() && !layout.isValidCursorPosition(at)) {
         m_stretches.back().end = at + 1;
@@ -339,15 +339,21 @@ private:
       }
       const LetterPlace place = PlaceOf(line, at);
       const bool runsLeft = place.end < place.start;
-      if (!GoesOn(at, runsLeft) || std::abs(place.start - edge) >= 1)
+      if (!GoesOn(at, runsLeft) || !FollowsOn(former, place))
         m_stretches.push_back({at, at, kUnlimited, 0, runsLeft});
       LineStretch& stretch = m_stretches.back();
       stretch.end = at + 1;
       // Blanks at a stretch's end aren't painted: there, letters that run to the left begin further right.
       if (!runsLeft || !IsBlank(m_text[at])) stretch.left = std::min({stretch.left, place.start, place.end});
       stretch.right = std::max({stretch.right, place.start, place.end});
-      edge = place.end;
+      former = place;
     }
+  }
+
+  // Signs that are drawn as one, as some of Arabic, lie over one another.
+  static bool FollowsOn(const LetterPlace& former, const LetterPlace& next) {
+    const auto [low, high] = std::minmax(former.start, former.end);
+    return next.start > low - 1 && next.start < high + 1;
   }
 
   // Whether the letter may belong to the last stretch.

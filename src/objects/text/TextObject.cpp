@@ -107,7 +107,12 @@ void CTextObject::GrowToText() {
   if (isResized && spare > -1 && spare < 1 + m_fontSize / m_givenMeasure.letters) return;
   const int given = m_rect.Height() == m_grownHeight ? m_givenHeight : m_rect.Height();
   const int height = std::max(given, Truncate(std::ceil(bottom)) - m_rect.top);
-  if (height != m_rect.Height()) ChangeFrame([&] { m_rect.bottom = m_rect.top + height; });
+  if (height != m_rect.Height()) {
+    const bool isStretched = m_stretched.size == SizeOf(m_rect);
+    ChangeFrame([&] { m_rect.bottom = m_rect.top + height; });
+    // A group that goes back to its size takes the letters along.
+    if (isStretched) m_stretched.size = SizeOf(m_rect);
+  }
   m_givenHeight = height > given ? given : 0;
   m_grownHeight = height > given ? height : 0;
 }

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "document/NativeFile.h"
+#include "document/Stretching.h"
 #include "objects/text/CaretPlaces.h"
 #include "objects/text/DropCap.h"
 #include "objects/text/LineFiller.h"
@@ -622,4 +623,27 @@ TEST(NamedColors, AreReadInEverySpelling) {
   };
   for (const auto& [text, color] : cases)
     EXPECT_EQ(CXNamedColors::Parse(QString::fromUtf8(text)), color) << text;
+}
+
+// A frame that grew with its words comes back as it was when its group is pulled wider and back.
+TEST(TextFrame, AGrownFrameComesBackWithItsGroup) {
+  CTextObject& frame =
+      *Frame("A few words that need some lines, as the frame was drawn much too low for them", 150);
+  frame.m_rect.bottom = frame.m_rect.top + 20;
+  frame.GrowToText();
+  const Rect before = frame.m_rect;
+  const float letters = frame.m_fontSize;
+  for (const double scale : {1.7, 1 / 1.7}) {
+    StretchObject(frame, QTransform::fromScale(scale, 1));
+    frame.GrowToText();
+  }
+  EXPECT_FLOAT_EQ(frame.m_fontSize, letters);
+  EXPECT_EQ(frame.m_rect.Height(), before.Height());
+}
+
+// Letters that are drawn as one sign stay together, whatever looks the line has.
+TEST(TextFrame, SignsOfTwoLettersStayWhole) {
+  const QString line = QString("\u0627\u0644\u0633\u0644\u0627\u0645 ab");
+  const std::vector<LineStretch> stretches = PlaceStretches(line, {{0, {}}, {7, {.bold = true}}}, {});
+  EXPECT_EQ(std::ranges::count_if(stretches, &LineStretch::runsLeft), 1);
 }
