@@ -39,7 +39,7 @@ double Measure::LengthOf(double pageUnits) const { return pageUnits * scale * Ro
 QString Measure::Text(double pageUnits) const {
   const int decimals = RowOf(unit).decimals;
   const double length = LengthOf(pageUnits);
-  return decimals == 0 ? QString::number(std::trunc(length), 'f', 0) : QString::number(length, 'f', decimals);
+  return QString::number(length, 'f', decimals);
 }
 
 const char* Measure::UnitName() const { return RowOf(unit).name; }

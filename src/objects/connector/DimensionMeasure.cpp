@@ -4,10 +4,11 @@
 namespace {
 
 double MeasuredLength(const CConnector& dimension, const DimensionRow& row) {
-  const auto& p = dimension.m_points;
+  // A line that was turned ends between whole units.
+  const std::vector<PointF> exact = dimension.Exactly().points;
+  const auto end = [&](size_t i) { return i < exact.size() ? exact[i] : ToFloat(dimension.m_points[i]); };
   const bool hasOwnLine = row.form == DimensionForm::Sideways || row.form == DimensionForm::Upright;
-  const auto& [from, to] = hasOwnLine ? std::pair(p[2], p[3]) : std::pair(p[0], p[1]);
-  return std::hypot(to.x - from.x, to.y - from.y);
+  return hasOwnLine ? Distance(end(2), end(3)) : Distance(end(0), end(1));
 }
 
 }  // namespace

@@ -128,7 +128,9 @@ void ConnectorTool::Release(const ToolEvent& event) {
     m_stage = Stage::Grows;
   } else if (m_stage == Stage::Drags && dimension && HasThirdPoint(*dimension)) {
     m_stage = Stage::PlacesLine;
-    m_view.Surroundings().ShowStatus(QObject::tr("Click where the dimension line is to stand."));
+    m_view.Surroundings().ShowStatus(dimension->form == DimensionForm::Ticked
+                                         ? QObject::tr("Click where the lines at its ends are to begin.")
+                                         : QObject::tr("Click where the dimension line is to stand."));
   } else {
     m_hasJustPlaced = m_stage == Stage::PlacesLine;
     Finish();
