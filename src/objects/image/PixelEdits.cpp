@@ -1,6 +1,7 @@
 #include "objects/image/PixelEdits.h"
 
 #include "objects/image/AreaFilters.h"
+#include "objects/image/Background.h"
 #include "objects/image/ColourFilters.h"
 #include "objects/image/PictureFrames.h"
 #include "objects/image/PictureMixing.h"
@@ -57,6 +58,11 @@ Point Resampled(Point, const PixelEdit& edit) {
 }
 
 int FrameWidth(const PixelEdit& edit) { return std::clamp(Whole(edit, 1), 1, 2000); }
+
+// Older documents lack some values.
+bool IsOn(const PixelEdit& edit, size_t index) {
+  return edit.values.size() > index && edit.values[index] != 0;
+}
 
 QImage OtherOf(const PixelEdit& edit, size_t index) {
   return index < edit.others.size() ? edit.others[index].Load().View() : QImage();
@@ -118,7 +124,10 @@ constexpr PixelEditRow kRows[] = {
        Smoke(image, SeedOf(edit, 0), PixelsPerUnit(edit), std::clamp(tenths, 0.0f, 10.0f) / 10);
      }},
     {PixelEditKind::ClearBackground, "clearBackground", 0, Repeated::Again, Lengths::Units,
-     WithUnit<MakeBackgroundTransparent>},
+     [](QImage& image, const PixelEdit& edit) {
+       constexpr size_t kOnlyFromEdge = 1;
+       (IsOn(edit, kOnlyFromEdge) ? CutFromBackground : ClearBackgroundColour)(image, PixelsPerUnit(edit));
+     }},
 
     {PixelEditKind::Kernel, "kernel", 11, Repeated::Again, Lengths::Units,
      [](QImage& image, const PixelEdit& edit) {

@@ -121,6 +121,34 @@ TEST(PixelEdits, FadeByTheirCurves) {
             (std::vector{0, 127, 255, 255}));
 }
 
+// A brown disc with a white eye, on white.
+TEST(PixelEdits, CutOutWhatIsNoBackground) {
+  QImage owl = Plain(80, 80, 0xFFFFFFFF);
+  QPainter painter(&owl);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.setPen(Qt::NoPen);
+  painter.setBrush(QColor(120, 70, 30));
+  painter.drawEllipse(QPointF(40, 40), 30, 30);
+  painter.setBrush(Qt::white);
+  painter.drawEllipse(QPointF(40, 30), 8, 8);
+  painter.end();
+  const QImage cut = Edited(owl, {K::ClearBackground, {1, 1}});
+  EXPECT_EQ(qAlpha(cut.pixel(1, 40)), 0);
+  EXPECT_EQ(cut.pixel(40, 30), 0xFFFFFFFF);
+  EXPECT_EQ(cut.pixel(40, 60), qRgb(120, 70, 30));
+  int softCount = 0;
+  for (int y = 0; y < 80; ++y)
+    for (int x = 0; x < 80; ++x) {
+      const QRgb pixel = cut.pixel(x, y);
+      if (qAlpha(pixel) == 0 || qAlpha(pixel) == 255) continue;
+      ++softCount;
+      EXPECT_LT(qRed(pixel), 140) << "a white seam at " << x << ", " << y;
+    }
+  EXPECT_GT(softCount, 60);
+  // As documents have it that lack the value.
+  EXPECT_EQ(qAlpha(Edited(owl, {K::ClearBackground, {1}}).pixel(40, 30)), 0);
+}
+
 TEST(PixelEdits, MixByName) {
   const QImage white = Plain(4, 4, 0xFFFFFFFF), black = Plain(4, 4, 0xFF000000);
   const auto mixed = [](QImage image, const QImage& source, MixOperation operation) {
@@ -572,6 +600,7 @@ TEST_F(ImageTest, LooksTheSameHoweverSmall) {
                                           {{K::Crop, part}, {K::Invert}},
                                           {{K::Frame, {0, 20}}},
                                           {{K::ClearBackground, {4}}},
+                                          {{K::ClearBackground, {4, 1}}},
                                           {{K::Resample, {200, 100}}, {K::Blur, {4}}, {K::Sepia, {30}}}};
   CImageObject image;
   image.Take(PictureFile(Photo("large.bmp", {400, 200})));
