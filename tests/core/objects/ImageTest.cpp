@@ -10,6 +10,7 @@
 #include "document/editing/PictureLanding.h"
 #include "document/editing/TracingEditing.h"
 #include "objects/base/WarpHandles.h"
+#include "objects/image/ImageFraming.h"
 #include "objects/image/PictureMixing.h"
 #include "objects/image/PixelEdits.h"
 #include "objects/shape/DrawObject.h"
@@ -599,6 +600,7 @@ TEST_F(ImageTest, LooksTheSameHoweverSmall) {
                                           {ofPart(K::Pixelate, 30)},
                                           {{K::Crop, part}, {K::Invert}},
                                           {{K::Frame, {0, 20}}},
+                                          {{K::Frame, {0, 20, 1}}},
                                           {{K::ClearBackground, {4}}},
                                           {{K::ClearBackground, {4, 1}}},
                                           {{K::Resample, {200, 100}}, {K::Blur, {4}}, {K::Sepia, {30}}}};
@@ -622,6 +624,34 @@ TEST_F(ImageTest, LooksTheSameHoweverSmall) {
         difference += std::abs(qRed(whole.pixel(x, y)) - qRed(small.pixel(x, y)));
     EXPECT_LT(difference / (100 * 50), 8) << RowOf(edits.front().kind).name;
   }
+}
+
+TEST_F(ImageTest, HasOneFrameOfItsOwnShape) {
+  CImageObject image;
+  image.Take(PictureFile(Photo("large.bmp", {400, 200})));
+  image.m_rect = {100, 100, 300, 200};
+  const Rect bare = image.m_rect;
+  image.AddFrame(0);
+  const Point size = image.PixelSize();
+  EXPECT_EQ(image.m_rect, bare.Inflated(16, 16));
+  image.EditPixels({K::Grey});
+  image.AddFrame(4);
+  EXPECT_EQ(image.m_rect, bare.Inflated(16, 16));
+  EXPECT_EQ(image.PixelSize(), size);
+  // The oval frame reaches into the corners of the photo.
+  const QPoint corner(50, 50);
+  const QRgb photo = image.Load().View().pixel(corner);
+  SetShape(image, FrameShape::Ellipse);
+  EXPECT_NE(image.Load().View().pixel(corner), photo);
+  SetShape(image, FrameShape::Plain);
+  EXPECT_EQ(image.Load().View().pixel(corner), photo);
+  RemoveOuterFrame(image);
+  EXPECT_EQ(image.m_rect, bare);
+  EXPECT_EQ(image.m_pixelEdits, (std::vector<PixelEdit>{{K::Grey}}));
+  // One that was cut is part of the picture.
+  image.AddFrame(0);
+  image.EditPixels({K::Crop, {1, 0, 0, 200, 232}});
+  EXPECT_FALSE(OuterFrameOf(image));
 }
 
 TEST_F(ImageTest, EditsOpaquePngsAndKeepsThatInFiles) {
