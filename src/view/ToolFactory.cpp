@@ -79,7 +79,7 @@ constexpr ToolRow kTools[] = {
     {ToolId::Mesh, Make<MeshTool>},
     {ToolId::ActiveFill, Make<ActiveFillTool>, "Drag the points of the fill."},
     {ToolId::EditClipRect, Make<ClipRectTool>},
-    {ToolId::Rotate, Make<RotateTool>, "Drag to turn what is selected."},
+    {ToolId::Rotate, Make<RotateTool>, "Drag to turn what is selected. Farther out it turns more finely."},
     {ToolId::ApplyStyle, Make<ApplyStyleTool>, "Click what shall look the same."},
     {ToolId::FloodFill, Make<FloodFillTool>, "Click between lines to fill the area."},
     {ToolId::SelectPixels, Make<ImageSelectTool>},

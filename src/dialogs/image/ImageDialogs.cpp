@@ -5,6 +5,7 @@
 #include "dialogs/image/LiveImageForm.h"
 #include "document/editing/Editing.h"
 #include "document/editing/Placing.h"
+#include "objects/image/ImageFraming.h"
 #include "objects/image/PictureFrames.h"
 #include "panes/ColorBalance.h"
 #include "platform/ToolkitGeometry.h"
@@ -51,7 +52,7 @@ void TakeEdgeFade(CImageObject& image, const EdgeFadeValues& values) {
   image.m_fadedSides = {values.left, values.top, values.right, values.bottom};
   image.m_edgeFadeWidth = values.width;
   image.m_edgeFadeCurve = values.curve;
-  if (image.IsPhoto()) image.m_frameShape = values.shape;
+  if (image.IsPhoto()) SetShape(image, values.shape);
   image.FadeEdges();
 }
 
@@ -236,15 +237,30 @@ void PaintTornEdge(QPainter& painter, const QRectF& box, const TornValues& value
   painter.fillPath(outline.ToPainterPath(), QColor(120, 170, 220));
 }
 
+constexpr int kNoFrame = kFrameCount;
+
 struct FrameValues {
   int frame = 0;
 };
 
+bool LoadFrame(const CImageObject& image, FrameValues& values) {
+  const PixelEdit* frame = OuterFrameOf(image);
+  if (frame) values.frame = std::clamp(Truncate(frame->values.front()), 0, kFrameCount - 1);
+  return frame;
+}
+
+void TakeFrame(CImageObject& image, const FrameValues& values) {
+  if (values.frame == kNoFrame)
+    RemoveOuterFrame(image);
+  else
+    image.AddFrame(values.frame);
+}
+
 void PaintFrame(QPainter& painter, const QRectF& box, const FrameValues& values) {
   QImage picture(box.size().toSize() - QSize(20, 20), QImage::Format_ARGB32);
   picture.fill(QColor(215, 225, 235));
-  ApplyFrame(picture, FrameTile(values.frame, 10));
-  painter.drawImage(box.topLeft(), picture);
+  if (values.frame != kNoFrame) ApplyFrame(picture, FrameTile(values.frame, 10));
+  painter.drawImage(box.center() - QRectF(picture.rect()).center(), picture);
 }
 
 }  // namespace
@@ -272,11 +288,13 @@ void ShowImageFrameDlg(Workspace& workspace) {
   std::vector<FormOption> frames;
   for (int i = 0; i < kFrameCount; ++i)
     frames.push_back({"", i, i == 0 ? 1008 : i == 1 ? 1004 : kFirstButton + i - 2});
+  frames.push_back({"No frame", kNoFrame, kFirstButton + kNoFrame - 2});
   EditImagesLive<V>(
       workspace,
       {.title = QObject::tr("Photo Frame Materials"),
        .fields = {Fields<V>::Samples<&V::frame>("Select a frame:", 6, {64, 52}, frames, PaintFrame)},
-       .take = [](CImageObject& image, const V& values) { image.AddFrame(values.frame); }});
+       .load = LoadFrame,
+       .take = TakeFrame});
 }
 
 void ShowImageShadowDlg(Workspace& workspace) {

@@ -7,6 +7,7 @@
 #include "document/editing/FillEditing.h"
 #include "document/editing/ImageSelection.h"
 #include "document/editing/StyleEditing.h"
+#include "objects/image/ImageFraming.h"
 
 PictureFile MakePictureFile(const QImage& picture, const QString& name) {
   return {name.endsWith(QLatin1String(".png"), Qt::CaseInsensitive) ? name : name + QStringLiteral(".png"),
@@ -144,7 +145,7 @@ std::vector<ObjectPtr> MeantImages(const Page& page, const ObjectTest& canTake) 
 void SetFrameShape(Page& page, FrameShape shape) {
   EditSelected(page, CanBeFramed, [&](CDiagramObject& object) {
     auto& image = static_cast<CImageObject&>(object);
-    image.m_frameShape = shape;
+    SetShape(image, shape);
     image.m_tornEdgeOn = false;
   });
 }

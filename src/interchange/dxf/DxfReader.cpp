@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "document/editing/Placing.h"
 #include "interchange/TextFrames.h"
 #include "interchange/dxf/DxfPieces.h"
 #include "objects/base/PatternCells.h"
@@ -84,17 +85,17 @@ QRectF ExtentsOf(const DxfFile& file, const std::vector<DxfPiece>& pieces) {
   return said.isEmpty() || (holdsMore && !held.isNull()) ? held : said;
 }
 
-double LargestScale(const QRectF& extents, QSizeF page) {
+double LargestScale(const QRectF& extents, Point room) {
   const double longest = std::max(extents.width(), extents.height());
   if (!(longest > 0)) return 1;
-  const double scale = std::min(page.width() / std::max(extents.width(), longest * 1e-6),
-                                page.height() / std::max(extents.height(), longest * 1e-6));
+  const double scale = std::min(room.x / std::max(extents.width(), longest * 1e-6),
+                                room.y / std::max(extents.height(), longest * 1e-6));
   // Of a damaged file the numbers may be too large to be divided by.
   return scale > 0 ? scale : std::numeric_limits<double>::min();
 }
 
-// In its own size, at the scale of the open document, where the page has room for that: in the middle.
-// Otherwise from the lower left corner, as large as there is room.
+// In the middle, and in its own size, at the scale of the open document, where the page has room for that.
+// Otherwise as large as the margins allow, as printers leave out what lies on the edge.
 QTransform PlaceOnPage(const QRectF& extents, double millimetresPerUnit, QSizeF page, DrawingNotes& notes) {
   constexpr double kMillimetre = kUnitsPerInch / 25.4;
   // Pages have whole sizes, sheets of paper don't.
@@ -105,10 +106,8 @@ QTransform PlaceOnPage(const QRectF& extents, double millimetresPerUnit, QSizeF 
                        own * extents.height() <= page.height() + kTolerance;
   const bool canBeSeen = own * longest >= kMillimetre || longest == 0;
   double scale = own;
-  QPointF middle = extents.center();
   if (!(own > 0 && hasRoom && canBeSeen)) {
-    scale = LargestScale(extents, page);
-    middle = extents.topLeft() + QPointF(page.width(), page.height()) / (2 * scale);
+    scale = LargestScale(extents, LargestOn({Truncate(page.width()), Truncate(page.height())}));
     if (own > 0)
       notes.SayFitted(scale / own);
     else if (longest > 0)
@@ -117,7 +116,7 @@ QTransform PlaceOnPage(const QRectF& extents, double millimetresPerUnit, QSizeF 
   QTransform toPage;
   toPage.translate(page.width() / 2, page.height() / 2);
   toPage.scale(scale, -scale);
-  toPage.translate(-middle.x(), -middle.y());
+  toPage.translate(-extents.center().x(), -extents.center().y());
   return toPage;
 }
 

@@ -3,7 +3,6 @@
 #include "objects/image/PictureRandom.h"
 #include "objects/image/PixelAdjustments.h"
 #include "objects/image/PixelLoops.h"
-#include "platform/Blur.h"
 #include "platform/ColourMath.h"
 #include "platform/Geometry.h"
 
@@ -183,31 +182,5 @@ void Smoke(QImage& image, unsigned seed, float unit, float strength) {
     const int share = static_cast<int>(static_cast<float>(thick / 255) * strength);
     const auto mix = [&](int value) { return ToByte(((256 - share) * value + (share * thick >> 8)) >> 8); };
     return WithColour(pixel, mix(qRed(pixel)), mix(qGreen(pixel)), mix(qBlue(pixel)));
-  });
-}
-
-// The grain of a photo is finer than a unit and doesn't count.
-void MakeBackgroundTransparent(QImage& image, float unit) {
-  constexpr int kTolerance = 30;
-  const int corner = Truncate(4 * unit);
-  if (image.width() <= corner || image.height() <= corner) return;
-  QImage even = image;
-  AverageBlurBitmap(even, std::round(unit));
-  const Rgb24 key = even.pixel(corner, corner) & 0xFFFFFF;
-  const Hsl24 colour = RgbToHsl(key);
-  const auto shaded = [colour](int amount) {
-    return HslToRgb((colour & 0xFFFF00) |
-                    static_cast<Hsl24>(ToByte(static_cast<int>(colour & 0xFF) + amount)));
-  };
-  const Rgb24 dark = shaded(-kTolerance), light = shaded(kTolerance);
-  const auto isBetween = [](int value, int low, int high) { return low <= value && value <= high; };
-  const uchar* const bits = even.constBits();
-  const qsizetype line = even.bytesPerLine();
-  ChangePixels(image, [&](QRgb pixel, int x, int y) {
-    const QRgb colour = reinterpret_cast<const QRgb*>(bits + y * line)[x];
-    const bool isBackground = isBetween(qRed(colour), qRed(dark), qRed(light)) &&
-                              isBetween(qGreen(colour), qGreen(dark), qGreen(light)) &&
-                              isBetween(qBlue(colour), qBlue(dark), qBlue(light));
-    return isBackground ? pixel & 0xFFFFFF : pixel;
   });
 }

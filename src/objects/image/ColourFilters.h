@@ -25,5 +25,3 @@ void AddNoise(QImage& image, unsigned seed, float unit = 1);
 void DecreaseColors(QImage& image, float unit = 1);
 // As thick as the share says, 0 to 1.
 void Smoke(QImage& image, unsigned seed, float unit = 1, float share = 1);
-// Takes away what has about the colour of the upper left corner.
-void MakeBackgroundTransparent(QImage& image, float unit);

@@ -1,5 +1,6 @@
 #include "objects/image/ImageObject.h"
 
+#include "objects/image/ImageFraming.h"
 #include "objects/image/PixelEdits.h"
 
 namespace {
@@ -59,6 +60,7 @@ float CImageObject::PixelsPerPageUnit() const {
 void CImageObject::EditPixels(PixelEdit edit) {
   // Rounded, so that it costs a few letters in files.
   SetPixelsPerUnit(edit, std::round(PixelsPerPageUnit() * 100) / 100);
+  SetOval(edit, m_frameShape == FrameShape::Ellipse);
   ImageSource::EditPixels(std::move(edit));
 }
 
@@ -82,6 +84,7 @@ void CImageObject::FadeEdges() {
 
 void CImageObject::AddFrame(int frame) {
   constexpr int kThickness = 16;
+  RemoveOuterFrame(*this);
   const Point size = PixelSize();
   if (size.x <= 0 || m_rect.IsEmpty()) return;
   const int pixels = std::max(1, Truncate(kThickness * PixelsPerPageUnit()));

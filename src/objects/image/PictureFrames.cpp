@@ -2,8 +2,10 @@
 
 #include <numbers>
 
+#include "objects/image/Oval.h"
 #include "objects/image/PictureRandom.h"
 #include "objects/image/PixelLoops.h"
+#include "platform/Geometry.h"
 
 namespace {
 
@@ -57,6 +59,30 @@ constexpr double (*kProfiles[])(double across, double along) = {
 };
 static_assert(std::size(kMaterials) * std::size(kProfiles) == kFrameCount);
 
+// How much of an oval's length lies before an angle, as a share of the whole.
+class OvalLength {
+public:
+  explicit OvalLength(const Oval& oval) {
+    for (int i = 0; i < kSteps; ++i) {
+      const double angle = 2 * std::numbers::pi * (i + 0.5) / kSteps;
+      m_before[i + 1] = m_before[i] + std::hypot(oval.across * std::sin(angle), oval.down * std::cos(angle)) *
+                                          2 * std::numbers::pi / kSteps;
+    }
+  }
+
+  double Whole() const { return m_before.back(); }
+  // From 0 to 1, for an angle from -pi to pi.
+  double ShareBefore(double angle) const {
+    const double step = std::clamp((angle / (2 * std::numbers::pi) + 0.5) * kSteps, 0.0, kSteps - 1e-6);
+    const auto whole = static_cast<size_t>(step);
+    return std::lerp(m_before[whole], m_before[whole + 1], step - std::floor(step)) / Whole();
+  }
+
+private:
+  static constexpr int kSteps = 720;
+  std::array<double, kSteps + 1> m_before{};
+};
+
 int Lit(int value, double light, double gloss) {
   const double bright = light > 0 ? value + (255 - value) * light * gloss : value * (1 + light * 0.75);
   return ToByte(static_cast<int>(bright));
@@ -96,6 +122,40 @@ void ApplyFrame(QImage& image, const QImage& tile) {
       return reinterpret_cast<const QRgb*>(inner.constScanLine(y - thickness))[x - thickness];
     const bool isUpright = ring != y && ring != height - 1 - y;
     return reinterpret_cast<const QRgb*>(tile.constScanLine(ring))[(isUpright ? y : x) % tile.width()];
+  });
+  image = framed;
+}
+
+void ApplyOvalFrame(QImage& image, const QImage& tile) {
+  const int thickness = tile.height();
+  const QSize size = image.size() + QSize(2 * thickness, 2 * thickness);
+  QImage framed(size, QImage::Format_ARGB32);
+  if (framed.isNull()) return;
+  const QImage photo = image;
+  const Oval outer{size.width() / 2.0, size.height() / 2.0}, inner{photo.width() / 2.0, photo.height() / 2.0},
+      middle{(outer.across + inner.across) / 2, (outer.down + inner.down) / 2};
+  const OvalLength length(middle);
+  const double pieces = std::max(1.0, std::round(length.Whole() / thickness));
+  ChangePixels(framed, [&](QRgb, int x, int y) {
+    const double across = x + 0.5 - outer.across, down = y + 0.5 - outer.down;
+    const double inside = inner.DepthOf(across, down), depth = std::max(0.0, outer.DepthOf(across, down));
+    const auto ofPhoto = [&] {
+      return reinterpret_cast<const QRgb*>(photo.constScanLine(
+          std::clamp(y - thickness, 0, photo.height() - 1)))[std::clamp(x - thickness, 0, photo.width() - 1)];
+    };
+    if (inside >= 0.5) return ofPhoto();
+    const double share = depth / std::max(depth - inside, 1e-6);
+    const int row = std::clamp(Truncate(share * thickness), 0, thickness - 1);
+    const double along = pieces * length.ShareBefore(std::atan2(down / middle.down, across / middle.across));
+    const int column = Truncate((along - std::floor(along)) * tile.width());
+    const QRgb frame = reinterpret_cast<const QRgb*>(tile.constScanLine(row))[column];
+    if (inside <= -0.5) return frame;
+    const QRgb pixel = ofPhoto();
+    const auto mixed = [&](int of, int with) {
+      return qRound(std::lerp(double(of), double(with), inside + 0.5));
+    };
+    return qRgba(mixed(qRed(frame), qRed(pixel)), mixed(qGreen(frame), qGreen(pixel)),
+                 mixed(qBlue(frame), qBlue(pixel)), mixed(255, qAlpha(pixel)));
   });
   image = framed;
 }

@@ -9,3 +9,5 @@ constexpr int kFrameCount = 30;
 QImage FrameTile(int frame, int thickness);
 // Puts a frame of such pieces round the picture.
 void ApplyFrame(QImage& image, const QImage& tile);
+// Round the oval that fills the picture. The corners beyond the frame have the colour of its edge.
+void ApplyOvalFrame(QImage& image, const QImage& tile);

@@ -1,5 +1,6 @@
 #include "objects/image/PixelAdjustments.h"
 
+#include "objects/image/Oval.h"
 #include "objects/image/PixelLoops.h"
 #include "platform/ColourMath.h"
 #include "platform/Geometry.h"
@@ -82,12 +83,14 @@ void FadeCircle(QImage& image) {
   });
 }
 
-void ApplyBevel(QImage& image, float unit) {
+void ApplyBevel(QImage& image, float unit, bool isOval) {
   const int rise = std::max(1, qRound(30 * unit));
   const int width = image.width(), height = image.height();
   const int depth = std::min(width, height) / 8;
+  const Oval oval{width / 2.0, height / 2.0};
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
-    const int ring = std::min({x, y, width - 1 - x, height - 1 - y});
+    const int ring = isOval ? std::max(0, Truncate(oval.DepthOf(x + 0.5 - oval.across, y + 0.5 - oval.down)))
+                            : std::min({x, y, width - 1 - x, height - 1 - y});
     // The ring between edge and face stays as it is.
     if (ring == depth) return pixel;
     if (ring > depth) return Faded(pixel, 204);

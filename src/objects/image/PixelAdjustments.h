@@ -23,4 +23,4 @@ struct FadedSides {
 // Clear at the edge, opaque `width` pixels inside. Curve 1 is linear, 2 to 4 are powers.
 void FadeEdges(QImage& image, FadedSides sides, int width, int curve);
 void FadeCircle(QImage& image);
-void ApplyBevel(QImage& image, float unit);
+void ApplyBevel(QImage& image, float unit = 1, bool isOval = false);

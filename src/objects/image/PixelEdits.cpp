@@ -1,6 +1,7 @@
 #include "objects/image/PixelEdits.h"
 
 #include "objects/image/AreaFilters.h"
+#include "objects/image/Background.h"
 #include "objects/image/ColourFilters.h"
 #include "objects/image/PictureFrames.h"
 #include "objects/image/PictureMixing.h"
@@ -58,6 +59,14 @@ Point Resampled(Point, const PixelEdit& edit) {
 
 int FrameWidth(const PixelEdit& edit) { return std::clamp(Whole(edit, 1), 1, 2000); }
 
+// Where those say whether the picture is an oval.
+constexpr size_t kOvalFrame = 2, kOvalBevel = 1;
+
+// Older documents lack some values.
+bool IsOn(const PixelEdit& edit, size_t index) {
+  return edit.values.size() > index && edit.values[index] != 0;
+}
+
 QImage OtherOf(const PixelEdit& edit, size_t index) {
   return index < edit.others.size() ? edit.others[index].Load().View() : QImage();
 }
@@ -83,7 +92,10 @@ constexpr PixelEditRow kRows[] = {
                  Whole(edit, 5));
      },
      nullptr, 1 << 4},
-    {PixelEditKind::Bevel, "bevel", 0, Repeated::Nothing, Lengths::Units, WithUnit<ApplyBevel>},
+    {PixelEditKind::Bevel, "bevel", 0, Repeated::Nothing, Lengths::Units,
+     [](QImage& image, const PixelEdit& edit) {
+       ApplyBevel(image, PixelsPerUnit(edit), IsOn(edit, kOvalBevel));
+     }},
     {PixelEditKind::Grey, "grey", 0, Repeated::Nothing, Lengths::None, Plain<ConvertToGrayScale>},
     {PixelEditKind::FadeCircle, "fadeCircle", 0, Repeated::Nothing, Lengths::None, Plain<FadeCircle>},
     {PixelEditKind::MirrorAcross, "mirrorAcross", 0, Repeated::Cancels, Lengths::None,
@@ -118,7 +130,10 @@ constexpr PixelEditRow kRows[] = {
        Smoke(image, SeedOf(edit, 0), PixelsPerUnit(edit), std::clamp(tenths, 0.0f, 10.0f) / 10);
      }},
     {PixelEditKind::ClearBackground, "clearBackground", 0, Repeated::Again, Lengths::Units,
-     WithUnit<MakeBackgroundTransparent>},
+     [](QImage& image, const PixelEdit& edit) {
+       constexpr size_t kOnlyFromEdge = 1;
+       (IsOn(edit, kOnlyFromEdge) ? CutFromBackground : ClearBackgroundColour)(image, PixelsPerUnit(edit));
+     }},
 
     {PixelEditKind::Kernel, "kernel", 11, Repeated::Again, Lengths::Units,
      [](QImage& image, const PixelEdit& edit) {
@@ -174,7 +189,8 @@ constexpr PixelEditRow kRows[] = {
      Resampled},
     {PixelEditKind::Frame, "frame", 2, Repeated::Again, Lengths::Pixels,
      [](QImage& image, const PixelEdit& edit) {
-       ApplyFrame(image, FrameTile(Whole(edit, 0), FrameWidth(edit)));
+       (IsOn(edit, kOvalFrame) ? ApplyOvalFrame : ApplyFrame)(image,
+                                                              FrameTile(Whole(edit, 0), FrameWidth(edit)));
      },
      [](Point size, const PixelEdit& edit) {
        return Point{size.x + 2 * FrameWidth(edit), size.y + 2 * FrameWidth(edit)};
@@ -238,6 +254,14 @@ void SetPixelsPerUnit(PixelEdit& edit, float pixels) {
   if (row.lengths != Lengths::Units || edit.values.size() < row.valueCount) return;
   if (edit.values.size() == row.valueCount && pixels <= 1) return;
   edit.values.insert(edit.values.begin() + static_cast<qsizetype>(row.valueCount), std::max(pixels, 1.0f));
+}
+
+void SetOval(PixelEdit& edit, bool isOval) {
+  if (edit.kind != PixelEditKind::Frame && edit.kind != PixelEditKind::Bevel) return;
+  const size_t index = edit.kind == PixelEditKind::Frame ? kOvalFrame : kOvalBevel;
+  if (!isOval && edit.values.size() <= index) return;
+  edit.values.resize(index, 1);
+  if (isOval) edit.values.push_back(1);
 }
 
 int MostHalvings(const PixelEdit& edit) {

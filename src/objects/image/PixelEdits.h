@@ -40,6 +40,8 @@ const PixelEditRow& RowOf(PixelEditKind kind);
 // How many pixels one page unit has for the edit: one at natural size, and in edits that don't say.
 float PixelsPerUnit(const PixelEdit& edit);
 void SetPixelsPerUnit(PixelEdit& edit, float pixels);
+// Frames and bevels follow the shape in which the picture shows; all others stay.
+void SetOval(PixelEdit& edit, bool isOval);
 // By how many halvings the picture may be smaller before the edit, with what looks the same afterwards.
 int MostHalvings(const PixelEdit& edit);
 PixelEdit ForHalved(PixelEdit edit, int halvings);

@@ -9,8 +9,9 @@
 
 namespace {
 
-// Degrees from an upright angle at which the object snaps to it.
-constexpr int kSnap = 2;
+// Pixels of the mouse's way from an upright angle at which the object snaps to it. Farther out, where a
+// degree is a longer way, each can be reached.
+constexpr double kSnap = 2;
 
 // Round what would turn. What is locked has one only where there is nothing else.
 Rect SeenBox(const Page& page) {
@@ -33,10 +34,10 @@ double AngleOf(PointF centre, PointF at) {
 }
 
 // From 0 to 359.
-int Snapped(int degrees) {
+int Snapped(int degrees, double pixelsPerDegree) {
   degrees = (degrees % 360 + 360) % 360;
   const int upright = (degrees + 45) / 90 * 90;
-  return std::abs(degrees - upright) <= kSnap ? upright % 360 : degrees;
+  return std::abs(degrees - upright) * pixelsPerDegree <= kSnap ? upright % 360 : degrees;
 }
 
 }  // namespace
@@ -61,8 +62,9 @@ void RotateTool::Move(const ToolEvent& event) {
     return;
   }
   const int turn = qRound(AngleOf(m_centre, event.at) - m_startAngle);
+  const double pixelsPerDegree = Distance(m_centre, event.at) / m_view.PageLength(1) * std::numbers::pi / 180;
   m_step->StartOver();
-  TurnObjects(*m_step, m_turned, Snapped(m_startTurn + turn) - m_startTurn);
+  TurnObjects(*m_step, m_turned, Snapped(m_startTurn + turn, pixelsPerDegree) - m_startTurn);
   m_step->Show();
 }
 

@@ -93,8 +93,8 @@ TEST(BroughtFiles, DrawingsComeInTheirSizeWithTheirWords) {
       {"drawings/shapes.svg", {101, 65}, "Shadow Half seen Words that are turned", true, ""},
       {"drawings/flow.svg", {139, 62}, "Order Paid?", true, ""},
       {"drawings/plan.dxf", {100, 60}, "", false, ""},
-      {"drawings/flow.dxf", {209, 93}, "Order Paid?", false, "doesn't tell its unit"},
-      {"drawings/room.dxf", {210, 175}, "4200.0000 4200.0000", false, "Made 20 times smaller"},
+      {"drawings/flow.dxf", {199, 89}, "Order Paid?", false, "doesn't tell its unit"},
+      {"drawings/room.dxf", {199.5, 166.5}, "4200.0000 4200.0000", false, "Made 21 times smaller"},
   };
   for (const Case& test : kCases) {
     const Imported drawing(test.name);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "document/editing/Placing.h"
 #include "interchange/dxf/DxfReader.h"
 #include "interchange/dxf/DxfText.h"
 #include "objects/base/PatternCells.h"
@@ -26,17 +27,24 @@ const QByteArray kTables =
     "ENDBLK|"
     "0|ENDSEC";
 
+// On a page that has so much room within its margins; places count from there.
+ReadDrawing ReadInto(const QByteArray& file, QSizeF room) {
+  ReadDrawing drawing = ReadDxf(file, room + QSizeF(2 * kPageMargin, 2 * kPageMargin));
+  for (const auto& object : drawing.objects) object->MoveBy(-kPageMargin, -kPageMargin);
+  return drawing;
+}
+
 }  // namespace
 
 TEST(DxfReader, FitsThePageWithItsTopUp) {
   const ReadDrawing drawing =
-      ReadDxf(Drawing("0|LWPOLYLINE|8|WALLS|90|3|70|1|10|500|20|100|10|700|20|100|10|500|20|"
-                      "200|0|LINE|8|OFF|10|0|20|0|11|9000|21|9",
-                      kTables),
-              {400, 400});
+      ReadInto(Drawing("0|LWPOLYLINE|8|WALLS|90|3|70|1|10|500|20|100|10|700|20|100|10|500|20|"
+                       "200|0|LINE|8|OFF|10|0|20|0|11|9000|21|9",
+                       kTables),
+               {400, 400});
   ASSERT_EQ(drawing.objects.size(), 1u);
   const auto& walls = static_cast<const CCurveObject&>(*drawing.objects[0]);
-  EXPECT_EQ(walls.PagePoints(), (std::vector<PointF>{{0, 400}, {400, 400}, {0, 200}}));
+  EXPECT_EQ(walls.PagePoints(), (std::vector<PointF>{{0, 300}, {400, 300}, {0, 100}}));
   EXPECT_TRUE(walls.m_closed);
   EXPECT_EQ(walls.m_outlineColor, MakeColorRef(0, 0, 255));
   EXPECT_NEAR(walls.m_outlineWidth, 1.89, 0.01);
@@ -50,7 +58,7 @@ TEST(DxfReader, FitsThePageWithItsTopUp) {
 
 TEST(DxfReader, PlacesBlocksWhereTheyAreShown) {
   // Turned by a quarter and twice as large; a block inside itself ends somewhere.
-  const ReadDrawing drawing = ReadDxf(
+  const ReadDrawing drawing = ReadInto(
       Drawing("0|LINE|10|0|20|0|11|100|21|100|0|INSERT|8|WALLS|2|DOOR|10|50|20|50|41|2|42|2|50|90", kTables),
       {100, 100});
   ASSERT_GE(drawing.objects.size(), 2u);
@@ -62,7 +70,7 @@ TEST(DxfReader, PlacesBlocksWhereTheyAreShown) {
 }
 
 TEST(DxfReader, ReadsCurvesAndTexts) {
-  const ReadDrawing drawing = ReadDxf(
+  const ReadDrawing drawing = ReadInto(
       Drawing(
           "0|LINE|10|0|20|0|11|100|21|100|0|ARC|10|50|20|50|40|20|50|0|51|90|0|LWPOLYLINE|90|2|10|0|20|50|"
           "42|1|10|20|20|50|0|SPLINE|71|3|40|0|40|0|40|0|40|0|40|1|40|1|40|1|40|1|10|0|20|0|10|0|20|30|10|"
@@ -88,13 +96,13 @@ TEST(DxfReader, FillsThePageWithWhatTheHeaderSays) {
   const auto endOfLine = [](const char* most) {
     const QByteArray header =
         QByteArray("0|SECTION|2|HEADER|9|$EXTMIN|10|100|20|50|30|0|9|$EXTMAX|10|") + most + "|30|0|0|ENDSEC";
-    const ReadDrawing drawing = ReadDxf(Drawing("0|LINE|10|100|20|50|11|200|21|100", header), {400, 300});
+    const ReadDrawing drawing = ReadInto(Drawing("0|LINE|10|100|20|50|11|200|21|100", header), {400, 300});
     return static_cast<const CCurveObject&>(*drawing.objects.front()).PagePoints().back();
   };
-  EXPECT_EQ(endOfLine("300|20|150"), (PointF{200, 200}));
+  EXPECT_EQ(endOfLine("300|20|150"), (PointF{200, 150}));
   // Too small for what the drawing holds, and endless.
-  EXPECT_EQ(endOfLine("150|20|150"), (PointF{400, 100}));
-  EXPECT_EQ(endOfLine("1e20|20|1e20"), (PointF{400, 100}));
+  EXPECT_EQ(endOfLine("150|20|150"), (PointF{400, 50}));
+  EXPECT_EQ(endOfLine("1e20|20|1e20"), (PointF{400, 50}));
 }
 
 TEST(DxfReader, KeepsTheSizeThatThePageHasRoomFor) {
@@ -114,9 +122,9 @@ TEST(DxfReader, KeepsTheSizeThatThePageHasRoomFor) {
   for (const Case& test : kCases) {
     Measure::SetCurrent({MeasuringUnit::Pixel, test.scale});
     const ReadDrawing drawing =
-        ReadDxf(Drawing("0|LINE|10|7|20|7|11|12|21|7",
-                        QByteArray("0|SECTION|2|HEADER|9|$INSUNITS|70|") + test.unit + "|0|ENDSEC"),
-                {800, 600});
+        ReadInto(Drawing("0|LINE|10|7|20|7|11|12|21|7",
+                         QByteArray("0|SECTION|2|HEADER|9|$INSUNITS|70|") + test.unit + "|0|ENDSEC"),
+                 {800, 600});
     const auto points = static_cast<const CCurveObject&>(*drawing.objects.front()).PagePoints();
     EXPECT_NEAR(Distance(points.front(), points.back()), test.length, 0.1) << test.unit;
     EXPECT_EQ(drawing.notes.Sentences().join(u' '), test.said);
@@ -125,7 +133,7 @@ TEST(DxfReader, KeepsTheSizeThatThePageHasRoomFor) {
 }
 
 TEST(DxfReader, KeepsOrderAndLayersOfTexts) {
-  const ReadDrawing drawing = ReadDxf(
+  const ReadDrawing drawing = ReadInto(
       Drawing("0|TEXT|8|WALLS|40|5|1|a|0|LINE|8|0|11|9|21|9|0|TEXT|8|NEW|40|5|1|b|0|LINE|8|WALLS|11|9|21|9",
               kTables),
       {100, 100});
@@ -157,7 +165,7 @@ TEST(DxfText, ReadsWordsAmongCodes) {
 
 TEST(DxfReader, KeepsParagraphsStraightAndWithinTheirWidth) {
   // Behind code 101 the same codes mean something else.
-  const ReadDrawing drawing = ReadDxf(
+  const ReadDrawing drawing = ReadInto(
       Drawing("0|LINE|10|0|20|0|11|1000|21|1000|0|MTEXT|10|100|20|900|40|20|41|200|71|1|1|one two three four "
               "five six seven|101|Embedded Object|10|0.3|20|0.9|11|0.3|21|0.9|40|7"),
       {1000, 1000});
@@ -171,7 +179,7 @@ TEST(DxfReader, KeepsParagraphsStraightAndWithinTheirWidth) {
 }
 
 TEST(DxfReader, KeepsShapesWidthsHatchesAndDimensions) {
-  const ReadDrawing drawing = ReadDxf(
+  const ReadDrawing drawing = ReadInto(
       Drawing("0|LINE|10|0|20|0|11|1000|21|1000|0|CIRCLE|10|500|20|500|40|50.2|0|LWPOLYLINE|90|4|70|1|43|8|"
               "10|100|20|100|10|300|20|100|10|300|20|200|10|100|20|200|0|LWPOLYLINE|90|2|10|0|20|20|40|0|41|"
               "30|10|100|20|20|0|HATCH|62|1|70|0|91|1|92|2|72|0|73|1|93|3|10|0|20|0|10|90|20|0|10|0|20|90|97|"

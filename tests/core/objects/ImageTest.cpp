@@ -10,6 +10,7 @@
 #include "document/editing/PictureLanding.h"
 #include "document/editing/TracingEditing.h"
 #include "objects/base/WarpHandles.h"
+#include "objects/image/ImageFraming.h"
 #include "objects/image/PictureMixing.h"
 #include "objects/image/PixelEdits.h"
 #include "objects/shape/DrawObject.h"
@@ -119,6 +120,34 @@ TEST(PixelEdits, FadeByTheirCurves) {
   EXPECT_EQ(alphas({K::Bevel}, {100, 80}, {0, 9, 10, 11, 50}, 40), (std::vector{255, 140, 255, 204, 204}));
   EXPECT_EQ(alphas({K::FadeInner, {50, 10, 10, 1}}, {100, 20}, {50, 55, 60, 80}, 10),
             (std::vector{0, 127, 255, 255}));
+}
+
+// A brown disc with a white eye, on white.
+TEST(PixelEdits, CutOutWhatIsNoBackground) {
+  QImage owl = Plain(80, 80, 0xFFFFFFFF);
+  QPainter painter(&owl);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.setPen(Qt::NoPen);
+  painter.setBrush(QColor(120, 70, 30));
+  painter.drawEllipse(QPointF(40, 40), 30, 30);
+  painter.setBrush(Qt::white);
+  painter.drawEllipse(QPointF(40, 30), 8, 8);
+  painter.end();
+  const QImage cut = Edited(owl, {K::ClearBackground, {1, 1}});
+  EXPECT_EQ(qAlpha(cut.pixel(1, 40)), 0);
+  EXPECT_EQ(cut.pixel(40, 30), 0xFFFFFFFF);
+  EXPECT_EQ(cut.pixel(40, 60), qRgb(120, 70, 30));
+  int softCount = 0;
+  for (int y = 0; y < 80; ++y)
+    for (int x = 0; x < 80; ++x) {
+      const QRgb pixel = cut.pixel(x, y);
+      if (qAlpha(pixel) == 0 || qAlpha(pixel) == 255) continue;
+      ++softCount;
+      EXPECT_LT(qRed(pixel), 140) << "a white seam at " << x << ", " << y;
+    }
+  EXPECT_GT(softCount, 60);
+  // As documents have it that lack the value.
+  EXPECT_EQ(qAlpha(Edited(owl, {K::ClearBackground, {1}}).pixel(40, 30)), 0);
 }
 
 TEST(PixelEdits, MixByName) {
@@ -571,7 +600,9 @@ TEST_F(ImageTest, LooksTheSameHoweverSmall) {
                                           {ofPart(K::Pixelate, 30)},
                                           {{K::Crop, part}, {K::Invert}},
                                           {{K::Frame, {0, 20}}},
+                                          {{K::Frame, {0, 20, 1}}},
                                           {{K::ClearBackground, {4}}},
+                                          {{K::ClearBackground, {4, 1}}},
                                           {{K::Resample, {200, 100}}, {K::Blur, {4}}, {K::Sepia, {30}}}};
   CImageObject image;
   image.Take(PictureFile(Photo("large.bmp", {400, 200})));
@@ -593,6 +624,34 @@ TEST_F(ImageTest, LooksTheSameHoweverSmall) {
         difference += std::abs(qRed(whole.pixel(x, y)) - qRed(small.pixel(x, y)));
     EXPECT_LT(difference / (100 * 50), 8) << RowOf(edits.front().kind).name;
   }
+}
+
+TEST_F(ImageTest, HasOneFrameOfItsOwnShape) {
+  CImageObject image;
+  image.Take(PictureFile(Photo("large.bmp", {400, 200})));
+  image.m_rect = {100, 100, 300, 200};
+  const Rect bare = image.m_rect;
+  image.AddFrame(0);
+  const Point size = image.PixelSize();
+  EXPECT_EQ(image.m_rect, bare.Inflated(16, 16));
+  image.EditPixels({K::Grey});
+  image.AddFrame(4);
+  EXPECT_EQ(image.m_rect, bare.Inflated(16, 16));
+  EXPECT_EQ(image.PixelSize(), size);
+  // The oval frame reaches into the corners of the photo.
+  const QPoint corner(50, 50);
+  const QRgb photo = image.Load().View().pixel(corner);
+  SetShape(image, FrameShape::Ellipse);
+  EXPECT_NE(image.Load().View().pixel(corner), photo);
+  SetShape(image, FrameShape::Plain);
+  EXPECT_EQ(image.Load().View().pixel(corner), photo);
+  RemoveOuterFrame(image);
+  EXPECT_EQ(image.m_rect, bare);
+  EXPECT_EQ(image.m_pixelEdits, (std::vector<PixelEdit>{{K::Grey}}));
+  // One that was cut is part of the picture.
+  image.AddFrame(0);
+  image.EditPixels({K::Crop, {1, 0, 0, 200, 232}});
+  EXPECT_FALSE(OuterFrameOf(image));
 }
 
 TEST_F(ImageTest, EditsOpaquePngsAndKeepsThatInFiles) {

@@ -526,6 +526,10 @@ TEST_F(RotateToolTest, TurnsWithTheMouseAndSnaps) {
   const auto rotation = [&] { return ActivePage().Find(id)->m_rotation; };
   ActivePage().Select(id);
   View().SetTool(ToolId::Rotate);
+  // Farther out single degrees can be reached.
+  Drag({280, 200}, {480, 205});
+  EXPECT_EQ(rotation(), 1);
+  ActivePage().Undo();
   Drag({280, 200}, {260, 260});
   EXPECT_EQ(rotation(), 45);
   Drag({280, 200}, {260, 257});
