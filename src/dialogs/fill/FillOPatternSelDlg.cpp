@@ -31,8 +31,10 @@ std::vector<FormOption> PatternOptions() {
   return options;
 }
 
-void PaintPattern(QPainter& painter, const QRectF& box, const FillStyle& pattern) {
+void PaintPattern(QPainter& painter, const QRectF& box, const PatternLook& pattern) {
   SamplePage sample(box, 0.5f, 1.1f);
+  EditSelected(sample.page, Can::Outline,
+               [&](OutlineStyle& outline) { outline.m_outlineColor = pattern.lineColor; });
   ApplyPatternFillToSelection(sample.page, pattern);
   sample.Paint(painter);
 }
@@ -53,10 +55,17 @@ void TakeSymbol(FillStyle& pattern, const LibrarySymbol& symbol) {
   if (pattern.m_fillColor == pattern.m_innerColor) pattern.m_fillColor = pattern.m_secondColor;
 }
 
-bool IsSymbolPattern(const FillStyle& fill) { return fill.m_patternKind == kSymbolPattern; }
+bool IsSymbolPattern(const PatternLook& fill) { return fill.m_patternKind == kSymbolPattern; }
 
-std::vector<Field<FillStyle>> PatternFields() {
-  using S = FillStyle;
+// Hatches, flowers and symbols have both colours, cells their areas only one.
+bool HasTwoColours(const PatternLook& fill) { return PatternCell(fill.m_patternKind, 40, 40).empty(); }
+bool HasAreas(const PatternLook& fill) {
+  const auto isArea = [](const PatternStep& step) { return step.paint != PatternStep::Paint::Stroke; };
+  return HasTwoColours(fill) || std::ranges::any_of(PatternCell(fill.m_patternKind, 40, 40), isArea);
+}
+
+std::vector<Field<PatternLook>> PatternFields() {
+  using S = PatternLook;
   using F = Fields<S>;
   return {F::Heading("Patterns"),
           F::Samples<&S::m_patternKind>("", 9, {34, 34}, PatternOptions(), PaintPattern),
@@ -64,8 +73,12 @@ std::vector<Field<FillStyle>> PatternFields() {
           F::Preview(0, {330, 90}, PaintPattern),
           F::NextColumn(),
           F::Heading("Colors"),
-          F::Colour<&S::m_fillColor>(1009, "Front1"),
-          F::Colour<&S::m_secondColor>(1008, "Front2"),
+          F::Colour<&S::m_fillColor>(1009, "Front1")
+              .Tip("For patterns of two colors. Lines have the color of the object's outline.")
+              .When(HasTwoColours),
+          F::Colour<&S::m_secondColor>(1008, "Front2")
+              .Tip("For patterns with filled areas. Lines have the color of the object's outline.")
+              .When(HasAreas),
           F::Colour<&S::m_innerColor>(1004, "Back"),
           F::Heading("Pattern size"),
           F::Number<&S::m_patternCellWidth>(1726, "Width:", 1, 1000),
@@ -83,7 +96,7 @@ std::vector<Field<FillStyle>> PatternFields() {
 
 }  // namespace
 
-CFillOPatternSelDlg::CFillOPatternSelDlg(Workspace& workspace, Form<FillStyle>* form)
+CFillOPatternSelDlg::CFillOPatternSelDlg(Workspace& workspace, Form<PatternLook>* form)
     : FormDialog(tr("Fill Pattern Selection"), form, workspace.Window()), m_form(form) {
   connect(this, &QDialog::accepted, this, [this, &workspace] {
     EditSelected(workspace.ActivePage(), CanFillRichly,
@@ -95,8 +108,10 @@ CFillOPatternSelDlg::CFillOPatternSelDlg(Workspace& workspace, Form<FillStyle>* 
 }
 
 FillStyle CFillOPatternSelDlg::PatternFor(const FillStyle& fill) const {
-  const FillStyle &shown = m_form->GetValues(), own = PatternOf(fill);
-  FillStyle pattern = fill.m_fillKind == FillKind::Pattern ? fill : shown;
+  const PatternLook& shown = m_form->GetValues();
+  const FillStyle own = PatternOf(fill);
+  PatternLook pattern = shown;
+  if (fill.m_fillKind == FillKind::Pattern) static_cast<FillStyle&>(pattern) = fill;
   pattern.m_fillColor = own.m_fillColor;
   pattern.m_secondColor = own.m_secondColor;
   pattern.m_innerColor = own.m_innerColor;
@@ -107,7 +122,7 @@ FillStyle CFillOPatternSelDlg::PatternFor(const FillStyle& fill) const {
 }
 
 void CFillOPatternSelDlg::ChooseSymbol() {
-  FillStyle fill = m_form->GetValues();
+  PatternLook fill = m_form->GetValues();
   const std::optional<LibrarySymbol> symbol =
       CSymbolSelectionDlg::Choose(this, fill.m_patternFile, fill.m_patternRecordId);
   if (!symbol) return;
@@ -118,9 +133,9 @@ void CFillOPatternSelDlg::ChooseSymbol() {
 
 void CFillOPatternSelDlg::ShowFor(Workspace& workspace) {
   auto* dialog = workspace.Window()->findChild<CFillOPatternSelDlg*>();
-  if (!dialog) dialog = new CFillOPatternSelDlg(workspace, new Form<FillStyle>(PatternFields()));
+  if (!dialog) dialog = new CFillOPatternSelDlg(workspace, new Form<PatternLook>(PatternFields()));
   if (const CDiagramObject* shown = ShownObject(workspace.ActivePage(), CanFillRichly)) {
-    dialog->m_form->SetValues(PatternOf(*shown));
+    dialog->m_form->SetValues({PatternOf(*shown), shown->m_outlineColor});
     dialog->m_hasNewSymbol = false;
   }
   dialog->show();

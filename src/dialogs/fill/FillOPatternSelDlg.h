@@ -5,6 +5,11 @@
 
 class Workspace;
 
+// A pattern's lines have the colour of the object's outline.
+struct PatternLook : FillStyle {
+  ColorRef lineColor = 0;
+};
+
 // The patterns that objects can be filled with. It stays open beside the page: OK fills what is selected
 // then. Objects that have a pattern keep their own but for what the user changed, all others their colours.
 class CFillOPatternSelDlg final : public FormDialog {
@@ -15,10 +20,10 @@ public:
   static void ShowFor(Workspace& workspace);
 
 private:
-  CFillOPatternSelDlg(Workspace& workspace, Form<FillStyle>* form);
+  CFillOPatternSelDlg(Workspace& workspace, Form<PatternLook>* form);
   void ChooseSymbol();
   FillStyle PatternFor(const FillStyle& fill) const;
 
-  Form<FillStyle>* m_form;
+  Form<PatternLook>* m_form;
   bool m_hasNewSymbol = false;
 };

@@ -4,6 +4,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/PieceCurves.h"
 #include "document/editing/Replacing.h"
+#include "objects/base/FillHandles.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/PathBooleans.h"
 #include "platform/PathFigures.h"
@@ -83,6 +84,35 @@ VectorPath SideBySide(const std::vector<Operand>& operands) {
   return all;
 }
 
+// Whether a linear gradient runs over all of the object, as it does until somebody drags its ends.
+bool RunsOverAll(const CDiagramObject& object) {
+  if (!object.m_fillAxisPlaced) return true;
+  constexpr float kNear = 3;
+  const std::unique_ptr<CDiagramObject> unplaced = object.Clone();
+  unplaced->m_fillAxisPlaced = false;
+  const FillStyle placed = FillAsShown(object), all = FillAsShown(*unplaced);
+  return Distance(placed.m_fillHandleStart, all.m_fillHandleStart) < kNear &&
+         Distance(placed.m_fillHandleEnd, all.m_fillHandleEnd) < kNear;
+}
+
+PointF SpotMiddle(const CDiagramObject& object) {
+  return object.OwnBox().Centre() + PointF{object.m_gradientFocusOffsetX, object.m_gradientFocusOffsetY};
+}
+
+// A gradient that ran over all of the first object runs over all that was added, too.
+void SpreadGradient(CDiagramObject& result, const CDiagramObject& first) {
+  if (result.m_fillKind == FillKind::LinearGradient && RunsOverAll(first)) {
+    result.m_fillAxisPlaced = false;
+    result.m_fillHandleStart = result.m_fillHandleEnd = {-1, -1};
+  }
+  if (result.m_fillKind == FillKind::RadialSpot &&
+      Distance(first.m_radialSpotCentre, SpotMiddle(first)) < 1) {
+    const RectF box = result.OwnBox();
+    result.m_radialSpotCentre = SpotMiddle(result);
+    result.m_radialSpotRadius = std::hypot(box.width, box.height) / 2;
+  }
+}
+
 }  // namespace
 
 bool CanBeShaped(const CDiagramObject& object) {
@@ -118,6 +148,8 @@ QString ShapeSelection(Page& page, Shaping shaping) {
   result->m_closed = true;
   // What something was cut away from stays as it was.
   TakeLook(*result, *operands.front().object);
+  if (shaping == Shaping::Unite || shaping == Shaping::Combine)
+    SpreadGradient(*result, *operands.front().object);
 
   // A frame stays below what it shows; else the topmost is replaced.
   const auto isFrame = [](const Operand& operand) { return operand.object->m_linked; };

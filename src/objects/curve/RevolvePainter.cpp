@@ -14,16 +14,27 @@ struct Facet {
 // Lightness of a quarter turn from the back to the side; from there to the front it comes back.
 constexpr int kShade = 60;
 
+// A solid has one colour. That of a gradient is its end, or its start where the end is too dark to show a
+// form.
+ColorRef BodyColor(const FillStyle& fill) {
+  const bool isGradient =
+      fill.m_fillKind == FillKind::LinearGradient || fill.m_fillKind == FillKind::StepGradient ||
+      fill.m_fillKind == FillKind::PathGradient || fill.m_fillKind == FillKind::RadialSpot;
+  const Argb end = ToArgb(fill.m_fillColor);
+  const bool isDark = std::max({(end >> 16) & 0xFF, (end >> 8) & 0xFF, end & 0xFF}) < kShade;
+  return isGradient && isDark ? fill.m_secondColor : fill.m_fillColor;
+}
+
 // The sides lie in the dark, but for the one that the light comes from.
 Argb ColorAt(const CCurveObject& curve, double angle) {
   constexpr int kFromLeft = 1, kFromRight = 2, kGradient = 1;
-  if (curve.m_revolveFillMode != kGradient) return ToArgb(curve.m_fillColor);
+  if (curve.m_revolveFillMode != kGradient) return ToArgb(BodyColor(curve));
   const double side = std::cos(angle * std::numbers::pi / 180);
   const bool isLit = curve.m_revolveLight == kFromLeft    ? side < 0
                      : curve.m_revolveLight == kFromRight ? side > 0
                                                           : false;
   const int shade = Truncate(kShade * std::abs(side));
-  return ToArgb(LightenWithinRange(curve.m_fillColor, isLit ? shade : -shade));
+  return ToArgb(LightenWithinRange(BodyColor(curve), isLit ? shade : -shade));
 }
 
 }  // namespace

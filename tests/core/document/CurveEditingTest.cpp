@@ -6,6 +6,7 @@
 #include "document/Selecting.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/CurveEditing.h"
+#include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/LinkEditing.h"
@@ -13,6 +14,7 @@
 #include "document/editing/PathEditing.h"
 #include "document/editing/ShapingEditing.h"
 #include "document/editing/ThreeDEditing.h"
+#include "objects/base/FillHandles.h"
 #include "objects/connector/Connector.h"
 #include "objects/shape/ShapeTable.h"
 #include "objects/text/TextArtObject.h"
@@ -435,6 +437,22 @@ TEST(Shaping, WhatIsLeftKeepsItsLook) {
 }
 
 // Objects on whole coordinates share corners and edges as drawn ones do.
+TEST(Shaping, AGradientRunsOverAllThatIsUnited) {
+  for (const bool isCurve : {false, true}) {
+    Page page;
+    const ObjectId small = Add(page, Shape(1, {0, 0, 100, 100}));
+    const ObjectId large = Add(page, Shape(1, {50, 0, 500, 100}));
+    page.Select(small);
+    ApplyFillToSelection(page, {.kind = FillKind::LinearGradient});
+    if (isCurve) ConvertToCurve(page);
+    SelectTwo(page, small, large);
+    ASSERT_EQ(ShapeSelection(page, Shaping::Unite), QString());
+    const FillStyle shown = FillAsShown(*page.Current());
+    EXPECT_LT(std::min(shown.m_fillHandleStart.x, shown.m_fillHandleEnd.x), 1);
+    EXPECT_GT(std::max(shown.m_fillHandleStart.x, shown.m_fillHandleEnd.x), 499);
+  }
+}
+
 TEST(Shaping, AreasAddUpForSeededPairs) {
   std::mt19937 random(8);
   const auto whole = [&](unsigned limit) { return static_cast<int>(random() % limit) * 10; };
