@@ -276,6 +276,19 @@ TEST(TableRestyling, HeadingsComeOnlyWhereTheyShowAll) {
   EXPECT_EQ(GridTexts(styled).join(QString()), "");
 }
 
+TEST(TableRestyling, HeadingsAndCellsKeepTheirSides) {
+  CTableObject table(TableShape::kPlainTable, 3, 2, {0, 0, 150, 60});
+  const auto sideOf = [&](int row) { return table.FormatOf(*table.PartInCell(row, 1)).horizontal; };
+  for (int row = 0; row < 3; ++row) table.Cell(row, 1).text = "text";
+  table.Cell(0, 1).hasOwnAlignment = true;
+  table.Cell(0, 1).alignment = 2;
+  for (const TableShapeId id : {3, 5, TableShape::kPlainTable, 3}) {
+    RestyleTable(table, id, {});
+    EXPECT_EQ(sideOf(0), TextAlign::Far) << id;
+    EXPECT_EQ(sideOf(1), TextAlign::Near) << id;
+  }
+}
+
 TEST(TableRestyling, MergedAndSplitTextsGoOnInTheirCells) {
   CTableObject table(TableShape::kPlainTable, 3, 3, {0, 0, 150, 60});
   table.Cell(1, 2).text = "hidden";
