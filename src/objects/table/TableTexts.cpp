@@ -390,8 +390,8 @@ bool CTableObject::IsTotal(const TablePart& part) const {
   if (part.kind != Kind::Cell) return true;
   if (Cell(part.row, part.column).hasOwnTotal) return false;
   if (TotalColumns() > 0 && part.column == DataColumns() - 1) return true;
-  // Sums have always hidden plain figures, but for those below words. Whatever else stands there was seen, and
-  // so it stays.
+  // Sums have always hidden plain figures, but for those below words. Whatever else stands there was seen,
+  // and so it stays.
   const auto isFigure = [](QChar sign) { return (sign >= u'0' && sign <= u'9') || sign == u'.'; };
   const QString& text = Cell(part.row, part.column).text;
   return std::ranges::all_of(text, isFigure) && IsNumericColumn(part.column) &&

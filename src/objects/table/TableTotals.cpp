@@ -40,7 +40,8 @@ TableTotals::TableTotals(const CTableObject& table)
       if (IsWord(*text))
         m_haveWords[inColumn] = true;
       else
-        for (AmountSum* sum : {&m_ofRows[inRow], &m_ofColumns[inColumn], &m_ofAll}) sum->Add(*text, groupSign);
+        for (AmountSum* sum : {&m_ofRows[inRow], &m_ofColumns[inColumn], &m_ofAll})
+          sum->Add(*text, groupSign);
     }
 }
 

@@ -6,8 +6,8 @@
 bool CanAddItem(const CTableObject& table, bool isRow);
 bool CanDeleteItem(const CTableObject& table, bool isRow);
 constexpr Point kNoEdge{1'000'000'000, 1'000'000'000};
-// After the last one, without text and in a colour of its own. The frame grows by it, but not over the edge of
-// the page: there all items become smaller.
+// After the last one, without text and in a colour of its own. The frame grows by it, but not over the edge
+// of the page: there all items become smaller.
 void AddItem(CTableObject& table, bool isRow, Point edge = kNoEdge);
 // The row or column of the item with that text, and all that is written there; the last one where no item is
 // meant. The frame shrinks as it grew.
