@@ -141,10 +141,17 @@ std::vector<MarkupRun> Trimmed(std::vector<MarkupRun> runs) {
 
 // --- Tables ---
 
+// Pictures are frames, too.
+bool HoldsTables(const QTextFrame& frame) {
+  return std::ranges::any_of(frame.childFrames(), [](const QTextFrame* child) {
+    return qobject_cast<const QTextTable*>(child) || HoldsTables(*child);
+  });
+}
+
 // Web pages arrange whole columns of words by tables, which hold others then.
 bool HoldsCells(const QTextTable& table) {
   const int rows = table.rows(), columns = table.columns();
-  return table.childFrames().isEmpty() && rows * columns > 1 && rows <= CTableObject::kMostRows &&
+  return !HoldsTables(table) && rows * columns > 1 && rows <= CTableObject::kMostRows &&
          columns <= CTableObject::kMostColumns;
 }
 

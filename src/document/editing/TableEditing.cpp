@@ -176,7 +176,8 @@ void ChangeBands(Page& page, BandEdit edit) {
   int first = CountData(*shown, row.isRow), last = first;
   if (shown->Traits().IsDesign()) {
     EditTable(page, HasBands, [&](CTableObject& table) {
-      IsDeletion(edit) ? DeleteItem(table, row.isRow, ItemOfPick(table, pick)) : AddItem(table, row.isRow);
+      IsDeletion(edit) ? DeleteItem(table, row.isRow, ItemOfPick(table, pick))
+                       : AddItem(table, row.isRow, page.m_size);
     });
     return page.PickOfTable({});
   }

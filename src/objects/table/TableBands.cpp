@@ -307,6 +307,8 @@ void CTableObject::ScaleContent(const QTransform& scale) {
   if (heights == DesignHeights::Fitted || !(m_rows.front().size > 0)) FitRowHeights();
   if (heights == DesignHeights::Scaled)
     for (TableRow& row : m_rows) row.size *= static_cast<float>(scale.m22());
+  // Branches that gave way to others at the edge of the page are as high now as somebody wants them.
+  if (heights != DesignHeights::Fitted && scale.m22() != 1) m_rows.front().grown = 0;
   // Narrower columns and lower rows may have too little room for their texts.
   if (scale.m11() != 1 || scale.m22() < 1) FitRowsToTexts();
 }

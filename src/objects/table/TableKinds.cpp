@@ -30,7 +30,7 @@ PointF BranchBelow(const CTableObject& table, bool) { return {0, table.m_rows.fr
 
 PointF BranchBeside(const CTableObject& table, bool) {
   const float count = static_cast<float>(table.RowCount());
-  return {1.5f * DesignBox(table).width / (1.5f * count - .5f), table.m_rows.front().size};
+  return {1.5f * DesignBox(table).width / (1.5f * count - .5f), 0};
 }
 
 PointF BranchAbove(const CTableObject& table, bool) { return {0, 1.5f * table.m_rows.front().size}; }

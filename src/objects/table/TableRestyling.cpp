@@ -56,10 +56,25 @@ void BecomeCell(TableCell& cell, TableBand& band, QChar letter, int count) {
   cell.backgroundColor = *std::exchange(band.headingFill, {});
 }
 
+// A heading stands as its column does. The cells below stay where they are.
+void AlignHeading(CTableObject& table, int column, int alignment) {
+  const int former = std::exchange(table.m_columns[static_cast<size_t>(column)].alignment, alignment);
+  for (int row = 0; row < table.RowCount() - 1 && former != alignment; ++row) {
+    const TableCell& shown = std::as_const(table).Cell(row, column);
+    if (shown.hasOwnAlignment || shown.text.isEmpty()) continue;
+    TableCell& cell = table.Cell(row, column);
+    cell.hasOwnAlignment = true;
+    cell.alignment = former;
+  }
+}
+
 void TakeColumnHeadings(CTableObject& table) {
   TurnRows(table, Turn::FirstToEnd);
-  for (int column = 0; column < table.ColumnCount(); ++column)
-    BecomeHeading(table.m_columns[static_cast<size_t>(column)], table.Cell(table.RowCount() - 1, column));
+  for (int column = 0; column < table.ColumnCount(); ++column) {
+    const TableCell& cell = std::as_const(table).Cell(table.RowCount() - 1, column);
+    BecomeHeading(table.m_columns[static_cast<size_t>(column)], cell);
+    if (cell.hasOwnAlignment) AlignHeading(table, column, cell.alignment);
+  }
 }
 
 void TakeRowHeadings(CTableObject& table) {
@@ -84,9 +99,12 @@ void GiveUpHeadings(CTableObject& table) {
     table.m_rows.back().heading.clear();
   }
   if (hasRow) {
-    for (int column = 0; column < table.ColumnCount(); ++column)
-      BecomeCell(table.Cell(table.RowCount() - 1, column), table.m_columns[static_cast<size_t>(column)], u'C',
-                 table.ColumnCount());
+    for (int column = 0; column < table.ColumnCount(); ++column) {
+      TableCell& cell = table.Cell(table.RowCount() - 1, column);
+      TableColumn& band = table.m_columns[static_cast<size_t>(column)];
+      BecomeCell(cell, band, u'C', table.ColumnCount());
+      if (cell.hasOwnAlignment) cell.alignment = band.alignment;
+    }
     TurnRows(table, Turn::LastToStart);
   }
   if (hasColumn) GiveUpRowHeadings(table);

@@ -389,11 +389,13 @@ bool CTableObject::IsTotal(const TablePart& part) const {
   if (m_typedText == part.Id() || !IsAmongTotals(part)) return false;
   if (part.kind != Kind::Cell) return true;
   if (Cell(part.row, part.column).hasOwnTotal) return false;
-  // Sums have always hidden plain figures. Whatever else stands there was seen, and so it stays.
+  if (TotalColumns() > 0 && part.column == DataColumns() - 1) return true;
+  // Sums have always hidden plain figures, but for those below words. Whatever else stands there was seen,
+  // and so it stays.
   const auto isFigure = [](QChar sign) { return (sign >= u'0' && sign <= u'9') || sign == u'.'; };
-  const bool isOfRow = TotalColumns() > 0 && part.column == DataColumns() - 1;
-  return isOfRow ||
-         (std::ranges::all_of(Cell(part.row, part.column).text, isFigure) && IsNumericColumn(part.column));
+  const QString& text = Cell(part.row, part.column).text;
+  return std::ranges::all_of(text, isFigure) && IsNumericColumn(part.column) &&
+         (text.isEmpty() || !Totals()->HasWords(part.column));
 }
 
 QString CTableObject::TextOfTotal(const TablePart& part) const {

@@ -12,6 +12,10 @@ static int CountNamingRows(const TableCells& cells, int rows, int columns) {
   return count;
 }
 
+static bool IsWord(const QString& text) {
+  return !IsGap(text) && std::ranges::none_of(text, [](QChar sign) { return sign.isNumber(); });
+}
+
 TableTotals::TableTotals(const CTableObject& table)
     : m_cells(table.Cells()),
       m_rows(table.DataRows() - table.TotalRows()),
@@ -28,15 +32,17 @@ TableTotals::TableTotals(const CTableObject& table)
   const QChar groupSign = GroupSignOf(amounts);
   m_ofRows.resize(static_cast<size_t>(m_rows));
   m_ofColumns.resize(static_cast<size_t>(m_columns));
+  m_haveWords.resize(static_cast<size_t>(m_columns));
   auto text = amounts.cbegin();
-  for (int row = firstRow; row < m_rows; ++row) {
-    AmountSum& ofRow = m_ofRows[static_cast<size_t>(row)];
+  for (int row = firstRow; row < m_rows; ++row)
     for (int column = m_firstColumn; column < m_columns; ++column, ++text) {
-      ofRow.Add(*text, groupSign);
-      m_ofColumns[static_cast<size_t>(column)].Add(*text, groupSign);
+      const auto inRow = static_cast<size_t>(row), inColumn = static_cast<size_t>(column);
+      if (IsWord(*text))
+        m_haveWords[inColumn] = true;
+      else
+        for (AmountSum* sum : {&m_ofRows[inRow], &m_ofColumns[inColumn], &m_ofAll})
+          sum->Add(*text, groupSign);
     }
-    if (!ofRow.IsEmpty()) m_ofAll.Add(ofRow);
-  }
 }
 
 bool TableTotals::AreOf(const CTableObject& table) const {

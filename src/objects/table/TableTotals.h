@@ -6,7 +6,8 @@
 // What stands for the heading of sums, in every language.
 inline const QString kNameOfTotals = QStringLiteral("Total");
 
-// What the amounts of a table add up to, by its own rows and columns of totals.
+// What the amounts of a table add up to, by its own rows and columns of totals. Words among them, as "off" or
+// "free", add nothing; what can't be added, as "10 cm", leaves no sum that would be short of it.
 class TableTotals {
 public:
   explicit TableTotals(const CTableObject& table);
@@ -26,6 +27,7 @@ public:
   const AmountSum& OfRow(int row) const {
     return row < m_rows ? m_ofRows[static_cast<size_t>(row)] : m_ofAll;
   }
+  bool HasWords(int column) const { return column < m_columns && m_haveWords[static_cast<size_t>(column)]; }
 
 private:
   // Holding them, nobody writes there: who changes the table's cells gets others.
@@ -37,4 +39,5 @@ private:
   std::vector<AmountSum> m_ofRows;
   std::vector<AmountSum> m_ofColumns;
   AmountSum m_ofAll;
+  std::vector<bool> m_haveWords;  // by column
 };

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "interchange/HtmlMarkup.h"
+#include "objects/table/TableObject.h"
 
 // What the frames draw comes back from the editor as it was.
 TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {
@@ -36,4 +37,18 @@ TEST(HtmlMarkup, ReadsOrdinaryPages) {
   EXPECT_EQ(WriteMarkup(ReadHtml(page)).toStdString(),
             "<HTML><BODY><STRONG>Menu\r\n</STRONG><FONT color=#ff0000>Soup – </FONT>"
             "<FONT color=#ff0000><STRONG>hot</STRONG></FONT></BODY></HTML>");
+}
+
+TEST(HtmlMarkup, TablesMayHoldPicturesButNoOtherTables) {
+  const auto cellsOf = [](const char* firstCell) {
+    const std::vector<HtmlPart> parts = ReadHtmlParts(
+        QStringLiteral("<table><tr><td>%1</td><td>7</td></tr></table>").arg(QLatin1String(firstCell)));
+    QStringList texts;
+    for (const HtmlPart& part : parts)
+      for (int column = 0; part.table && column < part.table->ColumnCount(); ++column)
+        texts += part.table->Cell(0, column).text;
+    return texts;
+  };
+  EXPECT_EQ(cellsOf("<a href='t'><img src='crest.png'> <b>United</b></a>"), (QStringList{"United", "7"}));
+  EXPECT_EQ(cellsOf("<table><tr><td>a</td><td>b</td></tr></table>"), (QStringList{"a", "b"}));
 }

@@ -93,17 +93,35 @@ TEST(DesignItems, LeaveFromTheEndWithTheirText) {
   for (const TableShapeId id : {701, 702, 707, 708, 712, 760, 761, 765}) {
     const Design design(id);
     CTableObject& table = *design;
-    for (int i = 0; i < 2; ++i) AddItem(table, true);
-    const Rect frame = table.m_rect;
     while (CanDeleteItem(table, true)) {
       const size_t count = table.Texts().size();
       DeleteItem(table, true);
       EXPECT_EQ(table.Texts().size(), count - 1) << id;
-      EXPECT_EQ(table.m_rect, frame) << id;
     }
     EXPECT_EQ(Written(table), std::vector{QStringLiteral("1")}) << id;
     AddItem(table, true);
     EXPECT_EQ(Written(table).size(), 1u) << id;
+  }
+}
+
+// At the edge of the page they become smaller instead, until others leave.
+TEST(DesignItems, StayOnThePageAndLeaveTheFrameAsItWas) {
+  for (TableShapeId id = TableShape::kFirstDesign; id <= TableShape::kLastDesign; ++id) {
+    for (const bool isRow : {true, false}) {
+      const Design design(id);
+      CTableObject& table = *design;
+      if (!CanAddItem(table, isRow)) continue;
+      table.MoveResizeTo({100, 100, 500, 400});
+      const Rect frame = table.m_rect;
+      const float height = table.m_rows.front().size;
+      const Point edge{frame.right + 30, frame.bottom + 30};
+      for (int i = 0; i < 5; ++i) AddItem(table, isRow, edge);
+      EXPECT_TRUE(table.m_rect.right <= edge.x && table.m_rect.bottom <= edge.y) << id << isRow;
+      for (int i = 0; i < 5; ++i) DeleteItem(table, isRow);
+      EXPECT_NEAR(table.m_rect.right, frame.right, 2) << id << isRow;
+      EXPECT_NEAR(table.m_rect.bottom, frame.bottom, 2) << id << isRow;
+      EXPECT_NEAR(table.m_rows.front().size, height, 1) << id << isRow;
+    }
   }
 }
 

@@ -207,7 +207,9 @@ TEST(Table, TotalsAddAmountsAndNoNames) {
       {"1001|2|3/1002|4|5/1003|1|1", "5/9/2/Total|7|9|16"},
       {"2024|1,200/2025|450", "1,200/450/Total|1,650|1,650"},
       {"31.01.2026|1.250|980,5/28.02.2026||–", "2.230,50//Total|1.250|980,5|2.230,50"},
-      {"Tea|$5|kg/Milk|$2.50|kg", "//Total|$7.50||"},
+      {"Tea|$5|kg/Milk|$2.50|kg", "$5/$2.50/Total|$7.50||$7.50"},
+      {"Mia|8|free|6/Jonas|7|5|4", "14/16/Total|15|5|10|30"},
+      {"Tea|5|10 cm/Milk|3|4", "/7/Total|8||"},
       {"Item|Pieces/Tea|2/Milk|4", "/2/4/Total|6|6"},
       {"12|3/14|5", "15/19/26|8|34"},
       {"2024/2025", "2024/2025/4049|4049"},
@@ -272,6 +274,19 @@ TEST(TableRestyling, HeadingsComeOnlyWhereTheyShowAll) {
   CTableObject styled(1, 3, 3, {0, 0, 150, 60});
   RestyleTable(styled, TableShape::kPlainTable, {});
   EXPECT_EQ(GridTexts(styled).join(QString()), "");
+}
+
+TEST(TableRestyling, HeadingsAndCellsKeepTheirSides) {
+  CTableObject table(TableShape::kPlainTable, 3, 2, {0, 0, 150, 60});
+  const auto sideOf = [&](int row) { return table.FormatOf(*table.PartInCell(row, 1)).horizontal; };
+  for (int row = 0; row < 3; ++row) table.Cell(row, 1).text = "text";
+  table.Cell(0, 1).hasOwnAlignment = true;
+  table.Cell(0, 1).alignment = 2;
+  for (const TableShapeId id : {3, 5, TableShape::kPlainTable, 3}) {
+    RestyleTable(table, id, {});
+    EXPECT_EQ(sideOf(0), TextAlign::Far) << id;
+    EXPECT_EQ(sideOf(1), TextAlign::Near) << id;
+  }
 }
 
 TEST(TableRestyling, MergedAndSplitTextsGoOnInTheirCells) {

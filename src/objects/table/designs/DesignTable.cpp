@@ -107,7 +107,51 @@ void PutSizeLast(Bands& bands, int index) {
     std::swap(static_cast<BandSize&>(bands[i - 1]), static_cast<BandSize&>(bands[i]));
 }
 
-void Fit(CTableObject& table) {
+// --- The frame ---
+
+// Items that gave way to others at the edge of the page know by how much, as columns of grids do.
+template <class Bands>
+int TakeMissing(Bands& bands) {
+  return Truncate(-std::exchange(bands.front().grown, 0.f));
+}
+
+// All that it shows grows with it.
+void Resize(CTableObject& table, Point size) {
+  const float growth = static_cast<float>(size.y) / static_cast<float>(std::max(table.m_rect.Height(), 1));
+  table.m_rect.right = table.m_rect.left + size.x;
+  table.m_rect.bottom = table.m_rect.top + size.y;
+  if (table.Traits().HasBranches())
+    for (TableRow& row : table.m_rows) row.size *= growth;
+  else
+    table.FitRowHeights();
+  table.FitColumnWidths();
+}
+
+// Changes the items in the frame that they would have on an endless page. Then it goes back to the largest
+// size that it may have.
+void ChangeInFullSize(CTableObject& table, Point largest, const std::function<void()>& change) {
+  const int missingWidth = TakeMissing(table.m_columns), missingHeight = TakeMissing(table.m_rows);
+  if (missingWidth > 0 || missingHeight > 0)
+    Resize(table, {table.m_rect.Width() + missingWidth, table.m_rect.Height() + missingHeight});
+  change();
+  const Point full{table.m_rect.Width(), table.m_rect.Height()};
+  const Point size{std::min(full.x, largest.x), std::min(full.y, largest.y)};
+  if (size == full) return;
+  Resize(table, size);
+  table.m_columns.front().grown = static_cast<float>(size.x - full.x);
+  table.m_rows.front().grown = static_cast<float>(size.y - full.y);
+}
+
+// By the growth of one item.
+void ChangeFrame(CTableObject& table, PointF growth) {
+  Rect& frame = table.m_rect;
+  // One branch is left at least.
+  const int smallest = table.Traits().HasBranches() ? Truncate(table.m_rows.front().size) : 1;
+  const auto change = [smallest](int from, int& to, float by) {
+    if (by != 0) to = std::max(to + Truncate(std::round(by)), std::min(to, from + smallest));
+  };
+  change(frame.left, frame.right, growth.x);
+  change(frame.top, frame.bottom, growth.y);
   if (!table.Traits().HasBranches()) table.FitRowHeights();
   table.FitColumnWidths();
 }
@@ -144,20 +188,22 @@ bool CanDeleteItem(const CTableObject& table, bool isRow) {
                : row.fewestColumns > 0 && table.ColumnCount() > row.fewestColumns;
 }
 
-void AddItem(CTableObject& table, bool isRow) {
+void AddItem(CTableObject& table, bool isRow, Point edge) {
   if (!CanAddItem(table, isRow)) return;
-  const PointF growth = table.Traits().design.growth(table, isRow);
   const std::vector<Item> items = TakeItems(table);
-  if (isRow) {
-    table.InsertRow(table.RowCount());
-    table.m_rows.back().heading.clear();
-  } else {
-    table.InsertColumn(table.ColumnCount());
-    table.m_columns.back().heading.clear();
-  }
-  table.m_rect.right += Truncate(std::round(growth.x));
-  table.m_rect.bottom += Truncate(std::round(growth.y));
-  Fit(table);
+  const Rect frame = table.m_rect;
+  const Point largest{std::max(edge.x, frame.right) - frame.left, std::max(edge.y, frame.bottom) - frame.top};
+  ChangeInFullSize(table, largest, [&] {
+    const PointF growth = table.Traits().design.growth(table, isRow);
+    if (isRow) {
+      table.InsertRow(table.RowCount());
+      table.m_rows.back().heading.clear();
+    } else {
+      table.InsertColumn(table.ColumnCount());
+      table.m_columns.back().heading.clear();
+    }
+    ChangeFrame(table, growth);
+  });
   GiveItems(table, items);
 }
 
@@ -165,14 +211,17 @@ void DeleteItem(CTableObject& table, bool isRow, const std::optional<TablePart>&
   if (!CanDeleteItem(table, isRow)) return;
   std::vector<Item> items = TakeItems(table);
   const int gone = TakeAway(items, isRow, text);
-  if (isRow) {
-    PutSizeLast(table.m_rows, gone);
-    table.DeleteRow(table.RowCount() - 1);
-  } else {
-    table.m_rect.right -= Truncate(std::round(table.Traits().design.growth(table, isRow).x));
-    PutSizeLast(table.m_columns, gone);
-    table.DeleteColumn(table.ColumnCount() - 1);
-  }
-  Fit(table);
+  ChangeInFullSize(table, {table.m_rect.Width(), table.m_rect.Height()}, [&] {
+    const PointF growth = table.Traits().design.growth(table, isRow);
+    if (isRow) {
+      // Branches are all as high as the first.
+      if (!table.Traits().HasBranches()) PutSizeLast(table.m_rows, gone);
+      table.DeleteRow(table.RowCount() - 1);
+    } else {
+      PutSizeLast(table.m_columns, gone);
+      table.DeleteColumn(table.ColumnCount() - 1);
+    }
+    ChangeFrame(table, {-growth.x, -growth.y});
+  });
   GiveItems(table, items);
 }
