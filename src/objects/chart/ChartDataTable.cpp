@@ -422,6 +422,7 @@ void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& ch
 
 DataTexts::DataTexts(const CTableObject& table, const TableReading& reading, QChar usualGroupSign)
     : m_reading(reading),
+      m_areOfSheet(table.m_shapeId == TableShape::kChartData),
       m_usualSign(usualGroupSign) {
   const bool isTurned = reading.rowsAreSeries;
   m_rows.beginWithNames = reading.namesInFirstRow != (table.HeadingRows() > 0);

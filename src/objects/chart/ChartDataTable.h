@@ -43,6 +43,8 @@ public:
   // A name that nobody typed, as "R1" or "C1".
   bool IsUntyped(const QString& name, bool ofRows) const;
   const TableReading& Reading() const { return m_reading; }
+  // The table was only made to type the chart's data into.
+  bool AreOfSheet() const { return m_areOfSheet; }
   // The same for the table as it is now: styles move names between headings and cells.
   TableReading ReadingIn(const CTableObject& table) const;
   // Names that look like numbers count, too.
@@ -82,6 +84,7 @@ private:
   std::vector<QStringList> m_texts;
   Bands m_rows;
   Bands m_columns;
+  bool m_areOfSheet;
   QChar m_usualSign;
   // What parts thousands in this table.
   QChar m_groupSign;

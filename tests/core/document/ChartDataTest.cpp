@@ -381,6 +381,19 @@ TEST_F(ChartDataTest, ReadsWhatAGermanTypes) {
   EXPECT_EQ(Chart().series[2].values[3], 2500);
 }
 
+TEST_F(ChartDataTest, ACopyGetsDataOfItsOwn) {
+  OpenDataOfShownChart(m_page);
+  EditStep step(m_page);
+  const ObjectId copy = step.Add(std::move(CopiesOf({&m_page.State().Objects().at(0), 1}).front())).m_id;
+  step.Commit();
+  m_page.Select(copy);
+  const CTableObject* data = OpenDataOfShownChart(m_page);
+  ASSERT_TRUE(data && data->m_id != Table().m_id);
+  TypeText(m_page, data->m_id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("5"));
+  EXPECT_EQ(static_cast<const CGraphObject&>(*m_page.Find(copy)).series[0].values[0], 5);
+  EXPECT_NE(Chart().series[0].values[0], 5);
+}
+
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
   OpenDataOfShownChart(m_page);
   DocumentContents contents;
