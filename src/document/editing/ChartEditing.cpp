@@ -32,6 +32,13 @@ bool ShowsTable(const CDiagramObject& object, const CTableObject& table) {
          static_cast<const CGraphObject&>(object).dataTable == table.m_id;
 }
 
+bool CoversObjects(const Page& page, const Rect& frame) {
+  return std::ranges::any_of(page.State().Objects(), [&](const ObjectPtr& object) {
+    return page.State().IsVisible(*object) && object->GetBoundRect().Intersects(frame) &&
+           !IsBorder(page, *object);
+  });
+}
+
 }  // namespace
 
 const CGraphObject* ShownChart(const Page& page) {
@@ -116,7 +123,7 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   const Point size{kWidth, std::max(kHeight, rows * kLeastRowHeight)};
   const Point corner{shown->m_rect.left, shown->m_rect.bottom + kGap};
   Rect frame{corner.x, corner.y, corner.x + size.x, corner.y + size.y};
-  if (frame.right > page.m_size.x || frame.bottom > page.m_size.y)
+  if (frame.right > page.m_size.x || frame.bottom > page.m_size.y || CoversObjects(page, frame))
     frame = FindPlaceBeside(page, size, shown->GetBoundRect());
   auto table = std::make_unique<CTableObject>(TableShape::kChartData, rows, shown->seriesCount + 1, frame);
   table->m_titleHidden = true;
