@@ -137,19 +137,28 @@ bool AreNumbersInBrackets(const QStringList& texts) {
   return last > 0;
 }
 
-QChar GroupSignOf(const QStringList& amounts) {
-  bool hasWhole = false, hasPoint = false, canPointsPart = true;
+QChar UsualGroupSign() { return QLocale().decimalPoint() == u"," ? u'.' : u','; }
+
+QChar GroupSignOf(const QStringList& amounts, QChar usual) {
+  constexpr double kMillion = 1e6;
+  bool hasWhole = false, hasPoint = false, hasComma = false, doCommasPart = false;
   for (const QString& text : amounts) {
     const std::optional<WrittenNumber> number = ReadNumber(WithoutUnit(text).remove(u'('));
     if (!number || !number->isWholeText) continue;
-    const bool hasDecimals = number->decimals > 0;
+    const bool hasDecimals = number->decimals > 0, hasGroups = number->groupSign == u',';
     // A decimal comma, or several points.
     if ((hasDecimals && number->decimalSign == u',') || number->groupSign == u'.') return u'.';
     hasWhole = hasWhole || (!hasDecimals && number->groupSign.isNull());
     hasPoint = hasPoint || hasDecimals;
-    canPointsPart = canPointsPart && number->groupSign != u',' && (!hasDecimals || CanBeThousands(*number));
+    hasComma = hasComma || hasGroups;
+    // A decimal point, or several commas.
+    doCommasPart = doCommasPart || (hasDecimals && !CanBeThousands(*number)) ||
+                   (hasGroups && (number->hasPairs || std::abs(number->value) >= kMillion));
   }
-  return hasWhole && hasPoint && canPointsPart ? u'.' : u',';
+  if (doCommasPart) return u',';
+  // Beside whole numbers the only sign parts thousands.
+  if (hasWhole && hasPoint != hasComma) return hasPoint ? u'.' : u',';
+  return usual;
 }
 
 AmountForm FormOf(const QStringList& amounts, QChar groupSign) {

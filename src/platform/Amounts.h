@@ -27,9 +27,13 @@ bool NamesTotal(const QString& text);
 // "(1)", "(2)", "(3)", as forms number their rows and columns: no losses.
 bool AreNumbersInBrackets(const QStringList& texts);
 
-// What parts thousands in a table whose amounts are these, names left out: a comma, or a point if the amounts
-// tell so. Those with a unit, as "1.250 kg", tell it, too. Read every number of the table with it.
-QChar GroupSignOf(const QStringList& amounts);
+// What parts thousands in the user's language, as far as that is a comma or a point: where decimals have a
+// comma, a point.
+QChar UsualGroupSign();
+// What parts thousands in a table whose amounts are these, names left out: a comma or a point, as the amounts
+// tell, else the usual one. Those with a unit, as "1.250 kg", tell it, too. Read every number of the table
+// with it.
+QChar GroupSignOf(const QStringList& amounts, QChar usual = UsualGroupSign());
 
 // How a table writes its amounts. Those without an own sign take a point and no groups.
 struct AmountForm {

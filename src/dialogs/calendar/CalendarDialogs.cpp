@@ -103,8 +103,8 @@ std::vector<Field<EditedLook>> StyleRows() {
   using L = EditedLook;
   using F = Fields<L>;
   return {F::Heading("Background Color"),
-          F::Colour<&L::monthTitleBarColor>(1655, "Month Title"),
-          F::Check<&L::monthTitleBarTransparent>(1656, "Transparent").Beside(),
+          F::Colour<&L::monthTitleBarColor>(1655, "Month Title").When<&L::HasFrame>(),
+          F::Check<&L::monthTitleBarTransparent>(1656, "Transparent").Beside().When<&L::HasFrame>(),
           F::Colour<&L::weekdayBarColor>(1443, "Weekday Bar"),
           F::Check<&L::weekdayBarTransparent>(1657, "Transparent").Beside(),
           F::Colour<&L::holidayColor>(1442, "Public Holiday"),
@@ -117,8 +117,8 @@ std::vector<Field<EditedLook>> StyleRows() {
           F::Heading("Options"),
           F::Check<&L::sundayFirst>(1654, "Sunday First"),
           F::Check<&L::titleWithYear>(1819, "Title: Month and Year"),
-          F::Check<&L::monthTitleOutsideGrid>(1441, "Month Title outside Grid"),
-          F::Check<&L::dayTextUpLeft>(1390, "Text Position: Upper Left"),
+          F::Check<&L::monthTitleOutsideGrid>(1441, "Month Title outside Grid").When<&L::IsGrid>(),
+          F::Check<&L::dayTextUpLeft>(1390, "Text Position: Upper Left").When<&L::IsGrid>(),
           F::Heading("Sample"),
           F::Preview(1009, {240, 190}, PaintSample)};
 }

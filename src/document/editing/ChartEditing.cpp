@@ -13,6 +13,7 @@ constexpr int kSide = 300;
 
 void TakeNewHabits(ChartLook& look) {
   look.valuesAllOrNone = look.decimalsAsNeeded = look.decimalsOfSeries = look.axisClearsValues = true;
+  look.stepsAreEasy = look.valuesTakePercent = true;
 }
 
 bool ReadsOtherwise(const CTableObject& table, int kindBefore, int kind) {
@@ -29,6 +30,13 @@ bool ReadsOtherwise(const CTableObject& table, const CGraphObject& chart, int ki
 bool ShowsTable(const CDiagramObject& object, const CTableObject& table) {
   return object.m_objectKind == ObjectKind::Chart &&
          static_cast<const CGraphObject&>(object).dataTable == table.m_id;
+}
+
+bool CoversObjects(const Page& page, const Rect& frame) {
+  return std::ranges::any_of(page.State().Objects(), [&](const ObjectPtr& object) {
+    return page.State().IsVisible(*object) && object->GetBoundRect().Intersects(frame) &&
+           !IsBorder(page, *object);
+  });
 }
 
 }  // namespace
@@ -115,7 +123,7 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   const Point size{kWidth, std::max(kHeight, rows * kLeastRowHeight)};
   const Point corner{shown->m_rect.left, shown->m_rect.bottom + kGap};
   Rect frame{corner.x, corner.y, corner.x + size.x, corner.y + size.y};
-  if (frame.right > page.m_size.x || frame.bottom > page.m_size.y)
+  if (frame.right > page.m_size.x || frame.bottom > page.m_size.y || CoversObjects(page, frame))
     frame = FindPlaceBeside(page, size, shown->GetBoundRect());
   auto table = std::make_unique<CTableObject>(TableShape::kChartData, rows, shown->seriesCount + 1, frame);
   table->m_titleHidden = true;

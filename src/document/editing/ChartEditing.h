@@ -22,8 +22,9 @@ void ReadAsKind(const CTableObject& table, int kindBefore, ChartSettings& chart)
 void ReadAsKind(const Page& page, const CGraphObject& chart, int kindBefore, ChartSettings& settings);
 // Places such a chart beside the shown table, whose data it goes on to show.
 void CreateChartOfShownTable(Page& page, const ChartSettings& settings);
-// Puts a table with the shown chart's data below it, or beside it where the page ends, or selects the one
-// that is there. What is typed there changes the chart. Null where the chart has none and can't get any.
+// Puts a table with the shown chart's data below it, or beside it where the page ends or something lies, or
+// selects the one that is there. What is typed there changes the chart. Null where the chart has none and
+// can't get any.
 const CTableObject* OpenDataOfShownChart(Page& page);
 // Whether the table shows a chart's data and nothing is picked but the first number, as after asking for it.
 const CGraphObject* ChartThatAwaitsData(const Page& page, const CTableObject& table, const CellPick& pick);

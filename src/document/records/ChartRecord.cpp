@@ -271,6 +271,8 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::decimalsAsNeeded>("decimalsAsNeeded"),
     F::Field<&C::decimalsOfSeries>("decimalsOfSeries"),
     F::Field<&C::axisClearsValues>("axisClearsValues"),
+    F::Field<&C::stepsAreEasy>("stepsAreEasy"),
+    F::Field<&C::valuesTakePercent>("valuesTakePercent"),
     F::Field<&C::legendPosition>("legendPosition", 0, kLastOf<LegendPosition>),
     F::Field<&C::yAxisTitlePosition>("yAxisTitlePosition", 1, kLastOf<AxisTitlePosition>),
     F::Field<&C::plotWidthFactor>("plotWidthFactor", -4, 100),

@@ -53,7 +53,7 @@ private:
   RectF Cell(int column, int row) const {
     return {Column(column), Row(row), Column(column + 1) - Column(column), Row(row + 1) - Row(row)};
   }
-  bool IsGrid() const { return m_calendar.frameStyle == CalendarFrameStyle::Grid; }
+  bool IsGrid() const { return m_calendar.IsGrid(); }
   // Of the frame, from that height down.
   RectF Below(float top) const { return {m_frame.x, top, m_frame.width, m_frame.Bottom() - top}; }
 

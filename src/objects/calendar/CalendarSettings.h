@@ -35,6 +35,7 @@ struct CalendarLook : CalendarFonts {
   bool holidayAsFontColor = false;
 
   bool HasFrame() const { return frameStyle != CalendarFrameStyle::Transparent; }
+  bool IsGrid() const { return frameStyle == CalendarFrameStyle::Grid; }
   bool HasTitleBar() const { return HasFrame() && !monthTitleBarTransparent; }
   bool operator==(const CalendarLook&) const = default;
 };

@@ -420,7 +420,10 @@ void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& ch
 
 // --- DataTexts ---
 
-DataTexts::DataTexts(const CTableObject& table, const TableReading& reading) : m_reading(reading) {
+DataTexts::DataTexts(const CTableObject& table, const TableReading& reading, QChar usualGroupSign)
+    : m_reading(reading),
+      m_areOfSheet(table.m_shapeId == TableShape::kChartData),
+      m_usualSign(usualGroupSign) {
   const bool isTurned = reading.rowsAreSeries;
   m_rows.beginWithNames = reading.namesInFirstRow != (table.HeadingRows() > 0);
   m_columns.beginWithNames = reading.namesInFirstColumn != (table.HeadingColumns() > 0);
@@ -438,7 +441,16 @@ DataTexts::DataTexts(const CTableObject& table, const TableReading& reading) : m
     }
   }
   FindBands();
-  m_groupSign = GroupSignOf(Amounts());
+  m_groupSign = GroupSignOf(Amounts(), m_usualSign);
+}
+
+bool DataTexts::AreShownBy(const ChartData& chart) const {
+  for (int column = 0; column < std::min(Columns(), chart.seriesCount); ++column)
+    for (int row = 0; row < std::min(Rows(), chart.categoryCount); ++row)
+      if (NumberIn(At(row, column)).value_or(0) !=
+          chart.series[static_cast<size_t>(column)].values[static_cast<size_t>(row)].value_or(0))
+        return false;
+  return true;
 }
 
 QStringList DataTexts::Amounts() const {
@@ -666,7 +678,16 @@ void ShowWholeTable(const DataTexts& table, ChartSettings& chart) {
   TakeDataFrom(table, nullptr, chart);
 }
 
+// What parts thousands where the table doesn't tell. Whoever made the chart may have another language.
+static QChar UsualSignOf(const CTableObject& table, const CGraphObject& chart) {
+  if (chart.dataTexts) return chart.dataTexts->UsualSign();
+  const QChar usual = UsualGroupSign(), other = usual == u'.' ? u',' : u'.';
+  const auto isShown = [&](QChar sign) { return DataTexts(table, chart.Reading(), sign).AreShownBy(chart); };
+  return !isShown(usual) && isShown(other) ? other : usual;
+}
+
 void ShowNewContents(const CTableObject& table, CGraphObject& chart) {
+  const QChar usualSign = UsualSignOf(table, chart);
   // The currency of the former contents goes with them.
   const AmountForm former = chart.dataTexts ? chart.dataTexts->Form() : AmountForm();
   if (chart.yAxisPrefix == former.before && chart.yAxisSuffix == former.after) {
@@ -675,11 +696,12 @@ void ShowNewContents(const CTableObject& table, CGraphObject& chart) {
   }
   chart.Reading() = FindReading(table, chart.chartKind,
                                 chart.dataTexts ? chart.dataTexts->ReadingIn(table) : NamesInCells());
-  chart.dataTexts = std::make_shared<const DataTexts>(table, chart.Reading());
+  chart.dataTexts = std::make_shared<const DataTexts>(table, chart.Reading(), usualSign);
   ShowWholeTable(*chart.dataTexts, chart);
 }
 
 void FollowTable(const CTableObject& table, CGraphObject& chart) {
+  const QChar usualSign = UsualSignOf(table, chart);
   std::optional<DataTexts> before;
   if (chart.dataTexts) before = *chart.dataTexts;
   if (before && !before->HasNumbers()) {
@@ -698,7 +720,7 @@ void FollowTable(const CTableObject& table, CGraphObject& chart) {
     ShiftBands(chart, *before, all, false);
     chart.Reading() = before->ReadingIn(table);
   }
-  const auto now = std::make_shared<const DataTexts>(table, chart.Reading());
+  const auto now = std::make_shared<const DataTexts>(table, chart.Reading(), usualSign);
   if (before) ShowWhatWasTyped(chart, *before, *now);
   TakeDataFrom(*now, before ? &*before : now.get(), chart);
   chart.dataTexts = now;
@@ -706,7 +728,8 @@ void FollowTable(const CTableObject& table, CGraphObject& chart) {
 
 void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   DataParts parts(table, chart.Reading());
-  const DataTexts habit(table, chart.Reading());
+  const DataTexts habit(table, chart.Reading(),
+                        chart.dataTexts ? chart.dataTexts->UsualSign() : UsualGroupSign());
   int missingRows = chart.categoryCount - parts.Rows(), missingColumns = chart.seriesCount - parts.Columns();
   if (chart.rowsAreSeries) std::swap(missingRows, missingColumns);
   missingRows = std::min(missingRows, kMostDataRows - table.RowCount());

@@ -19,7 +19,8 @@ constexpr int kMostDataRows = 90;
 // those that it took last was typed, inserted or deleted meanwhile.
 class DataTexts {
 public:
-  DataTexts(const CTableObject& table, const TableReading& reading);
+  // `usualGroupSign` parts thousands where the texts don't tell.
+  DataTexts(const CTableObject& table, const TableReading& reading, QChar usualGroupSign = UsualGroupSign());
 
   int Rows() const { return Count(true); }
   int Columns() const { return Count(false); }
@@ -29,6 +30,9 @@ public:
   // As this table writes its numbers. Gaps have none.
   std::optional<float> NumberIn(const QString& text) const { return TypedNumber(text, m_groupSign); }
   QString TextOf(const std::optional<float>& number) const;
+  QChar UsualSign() const { return m_usualSign; }
+  // Whether the chart shows the numbers that are read here.
+  bool AreShownBy(const ChartData& chart) const;
   AmountForm Form() const { return FormOf(Amounts(), m_groupSign); }
   bool HasRowNames() const { return m_columns.beginWithNames; }
   bool HasColumnNames() const { return m_rows.beginWithNames; }
@@ -39,6 +43,8 @@ public:
   // A name that nobody typed, as "R1" or "C1".
   bool IsUntyped(const QString& name, bool ofRows) const;
   const TableReading& Reading() const { return m_reading; }
+  // The table was only made to type the chart's data into.
+  bool AreOfSheet() const { return m_areOfSheet; }
   // The same for the table as it is now: styles move names between headings and cells.
   TableReading ReadingIn(const CTableObject& table) const;
   // Names that look like numbers count, too.
@@ -78,6 +84,8 @@ private:
   std::vector<QStringList> m_texts;
   Bands m_rows;
   Bands m_columns;
+  bool m_areOfSheet;
+  QChar m_usualSign;
   // What parts thousands in this table.
   QChar m_groupSign;
 };

@@ -29,6 +29,18 @@ double RoundStep(double step, bool isWhole) {
   return 1;
 }
 
+// Of the size that parts the whole way best: 1, 2, 2.5 or 5, or ten times that.
+int CountEasySteps(double way, bool isWhole, int usual) {
+  constexpr double kEasy[] = {1, 2, 2.5, 5, 10};
+  for (const int count : {5, 4, 6, 7, 8, 3, 9, 10}) {
+    const double step = way / count;
+    const double first = step / std::pow(10, std::floor(std::log10(step) + kTolerance));
+    const auto isFirst = [first](double easy) { return std::abs(first - easy) < kTolerance * easy; };
+    if (std::ranges::any_of(kEasy, isFirst) && (!isWhole || IsWhole(step))) return count;
+  }
+  return usual;
+}
+
 struct Range {
   double least = 0;
   double most = 0;
@@ -67,6 +79,8 @@ ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double botto
     const double above = std::ceil(most / step - kTolerance);
     scale = {.bottom = -below * step, .top = above * step, .steps = static_cast<int>(below + above)};
   } else {
+    if (limit > range.most && chart.stepsAreEasy)
+      scale.steps = CountEasySteps(most - scale.bottom, isWhole, scale.steps);
     const double step = (most - scale.bottom) / scale.steps;
     scale.top = scale.bottom + scale.steps * (limit > range.most ? step : RoundStep(step, isWhole));
   }
@@ -176,5 +190,6 @@ QString ValueText(const ChartSettings& chart, double value, bool isPercent, std:
   const int decimals = chart.valuesAsIntegers ? 0 : isSmall ? DecimalsOf(size) : usual();
   const QString number =
       WithSigns(QString::number(value, 'f', decimals), DecimalSignOf(chart), GroupSignOf(chart));
-  return isPercent ? number + u'%' : number;
+  if (isPercent) return number + u'%';
+  return chart.valuesTakePercent && chart.yAxisSuffix.trimmed() == u"%" ? number + chart.yAxisSuffix : number;
 }

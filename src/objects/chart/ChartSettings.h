@@ -135,6 +135,10 @@ struct ChartLook {
   bool decimalsOfSeries = false;
   // The axis grows beyond a bar that is too narrow to hold its value.
   bool axisClearsValues = false;
+  // Up to the user's own end, too: 10, 20, 30 … 70.
+  bool stepsAreEasy = false;
+  // Values have the percent sign of their axis.
+  bool valuesTakePercent = false;
   LegendPosition legendPosition = LegendPosition::Top;
   AxisTitlePosition yAxisTitlePosition = AxisTitlePosition::Left;
 

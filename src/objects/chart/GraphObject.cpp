@@ -140,7 +140,8 @@ void CGraphObject::FollowJoined(const ObjectLookup& page) {
 
 void CGraphObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
   const auto& chart = static_cast<const CGraphObject&>(original);
-  // Without a copy of it, both show the same table.
+  // Without a copy of it, both show the same table, unless that was only made to type the original's data in.
+  if (!copies.contains(chart.dataTable) && chart.dataTexts && chart.dataTexts->AreOfSheet()) return;
   dataTable = copies.value(chart.dataTable, chart.dataTable);
   if (dataTable.isEmpty()) return;
   Reading() = chart;

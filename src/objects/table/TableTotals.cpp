@@ -29,7 +29,9 @@ TableTotals::TableTotals(const CTableObject& table)
   for (int row = firstRow; row < m_rows; ++row)
     for (int column = m_firstColumn; column < m_columns; ++column) amounts += table.Cell(row, column).text;
 
-  const QChar groupSign = GroupSignOf(amounts);
+  // A table says the same on every desktop: the language only tells what points are.
+  const bool hasComma = std::ranges::any_of(amounts, [](const QString& text) { return text.contains(u','); });
+  const QChar groupSign = GroupSignOf(amounts, hasComma ? u',' : UsualGroupSign());
   m_ofRows.resize(static_cast<size_t>(m_rows));
   m_ofColumns.resize(static_cast<size_t>(m_columns));
   m_haveWords.resize(static_cast<size_t>(m_columns));

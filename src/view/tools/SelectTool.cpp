@@ -174,7 +174,7 @@ bool SelectTool::EditTableText(PointF at) {
 }
 
 bool SelectTool::DoubleClick(const ToolEvent& event) {
-  return EditTextAt(m_view, event.at) || FillCardAt(event.at);
+  return EditTextAt(m_view, event.at) || FillCardAt(event.at) || EditChartAt(event.at);
 }
 
 // A card without a picture asks for one.
@@ -186,6 +186,16 @@ bool SelectTool::FillCardAt(PointF at) {
     return false;
   page.Select(card->m_id);
   m_view.Surroundings().RunCommand(CommandId::ApplyPicture);
+  return true;
+}
+
+// Its numbers are what a chart is made of.
+bool SelectTool::EditChartAt(PointF at) {
+  Page& page = m_view.ActivePage();
+  const ObjectPtr hit = FindObjectAt(page.State(), at);
+  if (!hit || hit->m_objectKind != ObjectKind::Chart || !page.State().IsEditable(*hit)) return false;
+  page.Select(hit->m_id);
+  m_view.Surroundings().RunCommand(CommandId::EditChartData);
   return true;
 }
 

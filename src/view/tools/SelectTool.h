@@ -34,6 +34,7 @@ private:
   std::optional<CMyRectTracker> Tracker() const;
   bool EditTableText(PointF at);
   bool FillCardAt(PointF at);
+  bool EditChartAt(PointF at);
   void BeginDrag();
   void Drag();
 

@@ -27,6 +27,16 @@ QString NumberOf(const std::optional<float>& value) {
   return value ? QString::number(*value) : QStringLiteral("-");
 }
 
+// Another language while it lives.
+class Desktop {
+public:
+  explicit Desktop(QLocale::Language language) { QLocale::setDefault(QLocale(language)); }
+  ~Desktop() { QLocale::setDefault(m_before); }
+
+private:
+  const QLocale m_before;
+};
+
 class ChartDataTest : public testing::Test {
 protected:
   ChartDataTest() { PlaceChartAt(m_page, 0, {100, 100}); }
@@ -358,6 +368,32 @@ TEST_F(ChartDataTest, ShowsWhatIsPastedWithItsNames) {
   EXPECT_EQ(Chart().series[0].values[static_cast<size_t>(rows - 1)], 5);
 }
 
+TEST_F(ChartDataTest, ReadsWhatAGermanTypes) {
+  const Desktop desktop(QLocale::German);
+  OpenDataOfShownChart(m_page);
+  EXPECT_EQ(Table().Cell(3, 2).text, QStringLiteral("50,00"));
+  Type({TablePart::Kind::Cell, 0, 0}, "1.250");
+  EXPECT_EQ(Chart().series[0].values[0], 1250);
+  for (int row = 0; row < Table().DataRows(); ++row)
+    for (int column = 0; column < Table().DataColumns(); ++column)
+      Type({TablePart::Kind::Cell, row, column}, "2.500");
+  EXPECT_EQ(Chart().series[0].values[0], 2500);
+  EXPECT_EQ(Chart().series[2].values[3], 2500);
+}
+
+TEST_F(ChartDataTest, ACopyGetsDataOfItsOwn) {
+  OpenDataOfShownChart(m_page);
+  EditStep step(m_page);
+  const ObjectId copy = step.Add(std::move(CopiesOf({&m_page.State().Objects().at(0), 1}).front())).m_id;
+  step.Commit();
+  m_page.Select(copy);
+  const CTableObject* data = OpenDataOfShownChart(m_page);
+  ASSERT_TRUE(data && data->m_id != Table().m_id);
+  TypeText(m_page, data->m_id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("5"));
+  EXPECT_EQ(static_cast<const CGraphObject&>(*m_page.Find(copy)).series[0].values[0], 5);
+  EXPECT_NE(Chart().series[0].values[0], 5);
+}
+
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
   OpenDataOfShownChart(m_page);
   DocumentContents contents;
@@ -580,7 +616,7 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
       {"|Sold/Tea|1 250,50/Milk|5 000,00", "5 000", "1 250,50"},
       {"|Sold/Tea|1.250,50 €/Milk|5.000,00 €", "5.000 €", "1.250,50"},
       {"|Sold/Tea|$1,250.50/Milk|$5,000", "$5,000", "1,250.50"},
-      {"|Share/Tea|12,5%/Milk|5%", "12,50%", "1250,50"},
+      {"|Share/Tea|12,5%/Milk|5%", "12,50%", "1250,50%"},
       {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000", "1250.50"},
       {"|Sold/Tea|1250.5/Milk|5000", "5000", "1250.50"},
   };
@@ -676,6 +712,37 @@ TEST(ChartOfTable, ChangesCopiesOfItsChart) {
   EXPECT_EQ(DataOf(chart(page, copy)), "Sold/ -/May 4/June 44");
   EXPECT_EQ(DataOf(chart(other, far)), "Sold/May 4/June 5");
   EXPECT_TRUE(chart(other, far).dataTable.isEmpty());
+}
+
+TEST(ChartOfTable, ShowsTheSameNumbersInAnotherCountry) {
+  struct Case {
+    QLocale::Language made, opened;
+    const char* before;
+    const char* after;
+  };
+  const Case cases[] = {
+      {QLocale::German, QLocale::English, "Sold/Tea 1250/Milk 2500", "Sold/Tea 1250/Milk 3100"},
+      {QLocale::English, QLocale::German, "Sold/Tea 1.25/Milk 2.5", "Sold/Tea 1.25/Milk 3.1"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    DocumentContents contents;
+    {
+      const Desktop desktop(one.made);
+      PlaceTexts(page, "|Sold/Tea|1.250/Milk|2.500");
+      PlaceChartOf(page, kBars);
+      contents.pages.push_back({page.SharedState(), {}});
+    }
+    const Desktop desktop(one.opened);
+    const ReadResult result = ReadDocument(WriteDocument(contents));
+    Page opened(result.contents.pages.at(0).state);
+    const auto chart = [&]() -> const CGraphObject& {
+      return static_cast<const CGraphObject&>(*opened.State().Objects().at(1));
+    };
+    EXPECT_EQ(DataOf(chart()), one.before);
+    TypeText(opened, chart().dataTable, TablePart{TablePart::Kind::Cell, 2, 1}.Id(), QStringLiteral("3.100"));
+    EXPECT_EQ(DataOf(chart()), one.after);
+  }
 }
 
 TEST(ChartOfTable, PlacesPointsAtYears) {

@@ -96,6 +96,21 @@ TEST(Chart, NumbersItsValueAxisInEasySteps) {
   EXPECT_EQ(Numbers(ValueScale(stacked)).first(), QStringLiteral("-$ 12"));
 }
 
+TEST(Chart, ReachesAChosenEndInEasySteps) {
+  const std::pair<float, const char*> cases[] = {
+      {70, "0 10 20 30 40 50 60 70"}, {1400, "0 200 400 600 800 1000 1200 1400"},
+      {100, "0 20 40 60 80 100"},     {75, "0 25 50 75"},
+      {65, "0 13 26 39 52 65"},
+  };
+  for (const auto& [most, numbers] : cases) {
+    ChartSettings chart = Sample(0, 1, 1);
+    chart.series[0].values[0] = 50;
+    chart.valueAxisMax = most;
+    chart.stepsAreEasy = true;
+    EXPECT_EQ(Numbers(ValueScale(chart)).join(' ').toStdString(), numbers);
+  }
+}
+
 TEST(Chart, KeepsTextsPlotAndLegendApart) {
   for (int kind = 0; kind < kChartKindCount; ++kind) {
     for (const LegendPosition legend : {LegendPosition::Right, LegendPosition::Top, LegendPosition::Bottom}) {
@@ -248,6 +263,7 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   EXPECT_EQ(ShownChart(page)->m_rect, (Rect{0, 20, 300, 320}));
   ChangeCharts(page, [](ChartSettings& chart) {
     chart.valuesAllOrNone = chart.decimalsAsNeeded = chart.decimalsOfSeries = chart.axisClearsValues = false;
+    chart.stepsAreEasy = chart.valuesTakePercent = false;
   });
   DocumentContents contents;
   contents.pages.push_back({page.SharedState(), {}});

@@ -103,6 +103,13 @@ TEST(Amounts, AreReadByTheHabitOfTheirTable) {
       {"31.01.2026|1.250", u','},  {"1234.567|980", u','},     {"", u','},
   };
   for (const auto& [texts, sign] : cases) EXPECT_EQ(GroupSignOf(Texts(texts)), QChar(sign)) << texts;
+  // With decimal commas on the desktop; what the texts tell counts more.
+  const std::pair<const char*, char16_t> commaCases[] = {
+      {"1.250|2.125", u'.'},   {"1,759|1,829", u'.'}, {"1.250|2.5", u','},           {"1.250|20.00", u','},
+      {"1,250,000|5,5", u'.'}, {"1,250|980", u','},   {"1,250,000|1,500,000", u','}, {"", u'.'},
+  };
+  for (const auto& [texts, sign] : commaCases)
+    EXPECT_EQ(GroupSignOf(Texts(texts), u'.'), QChar(sign)) << texts;
   EXPECT_EQ(LeadingNumber("1.250", u'.'), 1250);
   EXPECT_EQ(LeadingNumber("2,400", u'.'), 2.4f);
   EXPECT_EQ(LeadingNumber("0.125", u'.'), 0.125f);
