@@ -88,10 +88,19 @@ void PaneDocks::Dock(QDockWidget& dock, Qt::DockWidgetArea area) {
 void PaneDocks::MoveAside(QDockWidget& dock) const {
   if (!dock.isFloating() || !dock.isVisible()) return;
   const QRect place = dock.frameGeometry(), window = m_window.geometry();
-  if (place.right() >= window.right())
-    dock.move(place.left() - place.width(), place.top());
-  else if (place.left() <= window.left())
-    dock.move(place.left() + place.width(), place.top());
+  const int way = place.right() >= window.right() ? -1 : place.left() <= window.left() ? 1 : 0;
+  QPoint corner = place.topLeft() + QPoint(way * place.width(), 0);
+  // The one that floated before it went there, too.
+  constexpr int kTitle = 30;
+  const auto isTaken = [&] {
+    return std::ranges::any_of(m_docks, [&](const auto& entry) {
+      const QDockWidget* other = entry.second.dock;
+      return other != &dock && other->isFloating() && other->isVisible() &&
+             (other->pos() - corner).manhattanLength() < kTitle;
+    });
+  };
+  while (isTaken()) corner += QPoint(way < 0 ? -kTitle : kTitle, kTitle);
+  dock.move(corner);
 }
 
 // --- Width ---

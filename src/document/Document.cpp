@@ -188,6 +188,8 @@ void CKaliqDoc::SetSetup(const PageSetup& setup) {
 
 void CKaliqDoc::ShowSetup(const PageSetup& setup) {
   m_setup = setup;
+  // Each page lies elsewhere in its window now, also those that don't show.
+  for (const auto& page : m_pages) page->m_isPlaced = false;
   SetModified(true);
   TellPages();
 }

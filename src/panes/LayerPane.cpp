@@ -91,20 +91,11 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
     WhenUsed(button, &QPushButton::clicked, press);
     return button;
   };
-  m_add = addButton(1081, tr("Add"), 2, 0, [this] { AddLayer(m_workspace.ActivePage()); });
+  m_add = addButton(1081, tr("Add"), 2, 0, [this] { OnAdd(); });
   addButton(1084, tr("Rename"), 2, 1, [this] { OnRename(); });
   m_duplicate = addButton(1905, tr("Duplicate"), 3, 0,
                           [this] { DuplicateLayer(m_workspace.ActivePage(), CurrentLayer()); });
-  addButton(1004, tr("Delete"), 3, 1, [this] {
-    Page& page = m_workspace.ActivePage();
-    const bool isFirst = CurrentLayer() == 0;
-    const size_t before = page.State().Objects().size();
-    DeleteLayer(page, CurrentLayer());
-    const int deleted = static_cast<int>(before - page.State().Objects().size());
-    if (isFirst)
-      m_workspace.ShowStatus(
-          tr("The first layer always stays. Deleted from it: %n object(s)", nullptr, deleted));
-  });
+  addButton(1004, tr("Delete"), 3, 1, [this] { OnDelete(); });
 
   // The arrow keys choose a layer, too.
   WhenUsed(m_list, &QTreeWidget::currentItemChanged,
@@ -153,6 +144,28 @@ void CLayerManagerDlg::OnClickLayerList(const QTreeWidgetItem& row, int column) 
   const Layer& layer = page.Properties().layers[static_cast<size_t>(slot)];
   if (column == kVisible) SetLayerVisible(page, slot, !layer.visible);
   if (column == kLocked) SetLayerLocked(page, slot, !layer.locked);
+}
+
+void CLayerManagerDlg::OnAdd() {
+  Page& page = m_workspace.ActivePage();
+  AddLayer(page);
+  const QString& current = page.Properties().layers[static_cast<size_t>(CurrentLayer())].name;
+  m_workspace.ShowStatus(
+      tr("New objects still go to \"%1\". Click another layer to draw there.").arg(current));
+}
+
+void CLayerManagerDlg::OnDelete() {
+  Page& page = m_workspace.ActivePage();
+  const int layer = CurrentLayer();
+  if (layer == 0) {
+    const auto count = std::ranges::count(page.State().Objects(), layer,
+                                          [](const ObjectPtr& object) { return object->m_layerIndex; });
+    if (count == 0) return m_workspace.ShowStatus(tr("The first layer always stays."));
+    const QString question =
+        tr("The first layer always stays. Delete the %n object(s) on it?", nullptr, static_cast<int>(count));
+    if (Ask(window(), window()->windowTitle(), question, QMessageBox::No) != QMessageBox::Yes) return;
+  }
+  DeleteLayer(page, layer);
 }
 
 void CLayerManagerDlg::OnRename() {

@@ -19,6 +19,8 @@ private:
   void UpdateSoon();
   void FillLayerList();
   void OnClickLayerList(const QTreeWidgetItem& row, int column);
+  void OnAdd();
+  void OnDelete();
   void OnRename();
   int CurrentLayer() const;
 

@@ -78,9 +78,7 @@ void CKaliqView::ShowPage(Page* page) {
   m_renderer.SetPage(ShownState(), m_setup, CurrentSettings().deskColor);
   const Point place = m_page->m_scrollPosition;
   UpdateScrollRange();
-  if (!isOther)
-    PlaceCorner(kCorner);
-  else if (m_page->m_isPlaced)
+  if (m_page->m_isPlaced)
     ScrollTo({static_cast<double>(place.x), static_cast<double>(place.y)});
   else
     PlaceInMiddle();
