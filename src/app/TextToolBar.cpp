@@ -43,20 +43,20 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
                    [&](Page& trial) { SetTextFace(trial, face, words); });
     });
   });
-  const auto takeSize = [this] {
+  const auto takeSize = [this](int steppedField) {
     const CInplaceEditor::Pause typing;
     const int size = TypedSize(*m_sizes);
     m_workspace.Try([&] {
       CInplaceEditor::EditWholeText(m_workspace, [&](Page& page) {
-        m_tried.Give(page, kSize, [size](Page& trial) { SetTextSize(trial, size); });
+        m_tried.Give(page, steppedField, [size](Page& trial) { SetTextSize(trial, size); });
       });
     });
     if (size > 0) ShowSize(*m_sizes, size);
   };
-  connect(m_sizes, &QComboBox::activated, this, takeSize);
-  connect(m_sizes->lineEdit(), &QLineEdit::returnPressed, this, takeSize);
+  connect(m_sizes, &QComboBox::activated, this, [=] { takeSize(kSize); });
+  connect(m_sizes->lineEdit(), &QLineEdit::returnPressed, this, [=] { takeSize(0); });
   connect(m_sizes->lineEdit(), &QLineEdit::editingFinished, this, [=, this] {
-    if (m_sizes->lineEdit()->isModified()) takeSize();
+    if (m_sizes->lineEdit()->isModified()) takeSize(0);
   });
   // An empty box has nothing to give.
   connect(qApp, &QApplication::focusChanged, this, [this](const QWidget* left) {

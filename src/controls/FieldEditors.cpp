@@ -33,6 +33,10 @@ NumberBox* MakeNumberBox(const FormField& field) {
   return box;
 }
 
+FieldChange ChangeOf(const NumberBox& box) {
+  return box.IsStepping() ? FieldChange::Stepping : FieldChange::Given;
+}
+
 // A container without margins for what belongs together.
 template <class Layout>
 Layout* MakeBox(QWidget*& box) {
@@ -59,7 +63,7 @@ FieldEditor MakeButtons(const FormField& field, const FieldChanged& changed,
     grid->addWidget(button, place / columns, place % columns);
     ++place;
   }
-  QObject::connect(group, &QButtonGroup::idClicked, box, [changed] { changed(true); });
+  QObject::connect(group, &QButtonGroup::idClicked, box, [changed] { changed(FieldChange::Given); });
   return {box, [group] { return group->checkedId(); },
           [group](const QVariant& value) {
             // An exclusive group never lets its last choice go.
@@ -80,7 +84,7 @@ CButtonQx* MakeSampleButton(const FormField& field, const FormOption& option) {
 
 FieldEditor FieldEditors::Number(const FormField& field, const FieldChanged& changed) {
   NumberBox* box = MakeNumberBox(field);
-  QObject::connect(box, &NumberBox::Given, box, [changed] { changed(true); });
+  QObject::connect(box, &NumberBox::Given, box, [=] { changed(ChangeOf(*box)); });
   return {box, [box] { return box->value(); },
           [box](const QVariant& value) { box->setValue(value.toDouble()); }};
 }
@@ -109,15 +113,15 @@ FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& cha
     const QSignalBlocker blocker(box);
     box->setValue(position / steps);
     *isMoved = slider->isSliderDown();
-    changed(!*isMoved);
+    changed(*isMoved ? FieldChange::Trying : FieldChange::Stepping);
   });
   QObject::connect(slider, &QSlider::sliderReleased, box, [=] {
-    if (std::exchange(*isMoved, false)) changed(true);
+    if (std::exchange(*isMoved, false)) changed(FieldChange::Given);
   });
   QObject::connect(box, &NumberBox::Given, slider, [=] {
     const QSignalBlocker blocker(slider);
     slider->setValue(qRound(box->value() * steps));
-    changed(true);
+    changed(ChangeOf(*box));
   });
   return {pair, [box] { return box->value(); },
           [box](const QVariant& value) { box->setValue(value.toDouble()); }};
@@ -127,7 +131,7 @@ FieldEditor FieldEditors::Check(const FormField& field, const FieldChanged& chan
   auto* check = new QCheckBox(FormWidget::tr(field.label));
   // A click beside it does nothing.
   check->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
-  QObject::connect(check, &QCheckBox::clicked, check, [changed] { changed(true); });
+  QObject::connect(check, &QCheckBox::clicked, check, [changed] { changed(FieldChange::Given); });
   return {check, [check] { return check->isChecked(); },
           [check](const QVariant& value) { check->setChecked(value.toBool()); }};
 }
@@ -138,7 +142,7 @@ FieldEditor FieldEditors::Choice(const FormField& field, const FieldChanged& cha
     choice->addItem(option.picture, FormWidget::tr(option.text), option.value);
   if (!field.size.isEmpty()) choice->setIconSize(field.size);
   GuardFromWheel(*choice);
-  QObject::connect(choice, &QComboBox::activated, choice, [changed] { changed(true); });
+  QObject::connect(choice, &QComboBox::activated, choice, [changed] { changed(FieldChange::Stepping); });
   return {choice, [choice] { return choice->currentData(); },
           [choice](const QVariant& value) { choice->setCurrentIndex(choice->findData(value.toInt())); }};
 }
@@ -156,7 +160,7 @@ FieldEditor FieldEditors::Option(const FormField& field, const FieldChanged& cha
   const int value = static_cast<int>(field.minimum);
   QObject::connect(button, &QRadioButton::clicked, button, [=] {
     button->setChecked(true);
-    changed(true);
+    changed(FieldChange::Given);
   });
   return {button, [=] { return button->isChecked() ? value : value - 1; },
           [=](const QVariant& shown) { button->setChecked(shown.toInt() == value); }};
@@ -177,16 +181,16 @@ FieldEditor FieldEditors::Pictures(const FormField& field, const FieldChanged& c
 
 FieldEditor FieldEditors::Colour(const FormField&, const FieldChanged& changed) {
   auto* picker = new CXColourPicker;
-  QObject::connect(picker, &CXColourPicker::Accepted, picker, [changed] { changed(true); });
+  QObject::connect(picker, &CXColourPicker::Accepted, picker, [changed] { changed(FieldChange::Given); });
   return {picker, [picker] { return picker->Colour(); },
           [picker](const QVariant& value) { picker->SetColour(value.toUInt()); }};
 }
 
 FieldEditor FieldEditors::Text(const FormField&, const FieldChanged& changed) {
   auto* text = new QLineEdit;
-  QObject::connect(text, &QLineEdit::textEdited, text, [changed] { changed(false); });
+  QObject::connect(text, &QLineEdit::textEdited, text, [changed] { changed(FieldChange::Trying); });
   QObject::connect(text, &QLineEdit::editingFinished, text, [=] {
-    if (text->isModified()) changed(true);
+    if (text->isModified()) changed(FieldChange::Given);
     text->setModified(false);
   });
   return {text, [text] { return text->text(); },
@@ -197,14 +201,14 @@ FieldEditor FieldEditors::Lines(const FormField& field, const FieldChanged& chan
   auto* text = new QPlainTextEdit;
   text->setTabChangesFocus(true);
   text->setMinimumHeight(field.columns * text->fontMetrics().lineSpacing() + 12);
-  QObject::connect(text, &QPlainTextEdit::textChanged, text, [changed] { changed(true); });
+  QObject::connect(text, &QPlainTextEdit::textChanged, text, [changed] { changed(FieldChange::Stepping); });
   return {text, [text] { return text->toPlainText(); },
           [text](const QVariant& value) { text->setPlainText(value.toString()); }};
 }
 
 FieldEditor FieldEditors::FontFace(const FormField&, const FieldChanged& changed) {
   auto* fonts = new CHotFontCombo;
-  QObject::connect(fonts, &CHotFontCombo::FaceChosen, fonts, [changed] { changed(true); });
+  QObject::connect(fonts, &CHotFontCombo::FaceChosen, fonts, [changed] { changed(FieldChange::Stepping); });
   return {fonts, [fonts] { return fonts->Face(); },
           [fonts](const QVariant& value) { fonts->SetFace(value.toString()); }};
 }
@@ -229,7 +233,7 @@ FieldEditor FieldEditors::Folder(const FormField& field, const FieldChanged& cha
     const QString chosen = QFileDialog::getExistingDirectory(path->window(), {}, path->text());
     if (chosen.isEmpty()) return;
     path->setText(chosen);
-    changed(true);
+    changed(FieldChange::Given);
   });
   return {pair, text.value, text.show};
 }

@@ -163,7 +163,7 @@ void FormWidget::MakeWidget(Line& line) {
   const QString text = tr(field.label);
   QWidget*& widget = line.editor.widget;
   if (field.make) {
-    line.editor = field.make(field, [this, &line](bool isFinal) { Take(line, isFinal); });
+    line.editor = field.make(field, [this, &line](FieldChange change) { Take(line, change); });
     if (field.place == FieldPlace::Labelled) {
       auto* label = new QLabel(text);
       label->setBuddy(widget);
@@ -195,18 +195,19 @@ void FormWidget::MakeWidget(Line& line) {
   if (*field.tip) widget->setToolTip(tr(field.tip));
 }
 
-void FormWidget::Take(Line& line, bool isFinal) {
+void FormWidget::Take(Line& line, FieldChange change) {
   if (m_isLoading) return;
   line.field.set(m_values, FromShown(line.editor.value(), line.field));
   line.isTouched = true;
+  m_steppedField = change == FieldChange::Stepping ? line.field.id : 0;
   // Others may show the same member.
   for (const std::unique_ptr<Line>& other : m_lines)
     if (other.get() != &line) Show(*other);
   UpdateDependents();
-  if (isFinal) {
-    emit Changed(line.field.id);
-  } else {
+  if (change == FieldChange::Trying) {
     emit Changing(line.field.id);
+  } else {
+    emit Changed(line.field.id);
   }
 }
 

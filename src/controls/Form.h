@@ -43,8 +43,15 @@ struct FormOption {
   QIcon picture = {};
 };
 
-// What a field's widget tells the form. `isFinal` is false while a slider is dragged.
-using FieldChanged = std::function<void(bool isFinal)>;
+// How a field was changed.
+enum class FieldChange {
+  Trying,    // a slider is being dragged
+  Stepping,  // by an arrow, a key or the wheel, which often come many in a row
+  Given,
+};
+
+// What a field's widget tells the form.
+using FieldChanged = std::function<void(FieldChange change)>;
 
 // A widget and how to reach what it shows, so that the form need not know its type.
 struct FieldEditor {
@@ -327,6 +334,8 @@ public:
   void Let(int id, bool isUseful);
   // The user changed something since the values were set.
   bool IsTouched() const;
+  // The field that was stepped last; 0 when the last change stands alone, as a typed number does.
+  int SteppedField() const { return m_steppedField; }
 
 signals:
   // A slider is being dragged.
@@ -359,7 +368,7 @@ private:
 
   void Build();
   void MakeWidget(Line& line);
-  void Take(Line& line, bool isFinal);
+  void Take(Line& line, FieldChange change);
   void Show(Line& line);
   // Previews and what is greyed out.
   void UpdateDependents();
@@ -367,6 +376,7 @@ private:
   std::vector<std::unique_ptr<Line>> m_lines;
   void* m_values;
   bool m_isLoading = false;
+  int m_steppedField = 0;
 };
 
 template <class Values>

@@ -98,7 +98,9 @@ void NumberBox::stepBy(int steps) {
   constexpr double kNoise = 1e-6;
   const double passed = value() / singleStep();
   const double start = steps > 0 ? std::floor(passed + kNoise) : std::ceil(passed - kNoise);
+  m_isStepping = true;
   setValue((start + steps) * singleStep());
+  m_isStepping = false;
   selectAll();
   if (!hasFocus()) lineEdit()->deselect();
 }

@@ -15,6 +15,8 @@ public:
 
   // What was typed counts at once, not only when the field is left.
   void TakeTypedText();
+  // The number that is being given comes from an arrow, a key or the wheel.
+  bool IsStepping() const { return m_isStepping; }
 
   double valueFromText(const QString& text) const override;
   QValidator::State validate(QString& text, int& position) const override;
@@ -35,4 +37,5 @@ private:
   Typed Read(const QString& text) const;
 
   bool m_isTyped = false;
+  bool m_isStepping = false;
 };

@@ -2,6 +2,9 @@
 
 namespace {
 
+// Whoever waits longer has looked at what there is.
+constexpr int kPauseBetweenSteps = 1000;  // ms
+
 struct Refusals final : PageListener {
   bool hasAny = false;
   void EditRefused(Page&, const QString&) override { hasAny = true; }
@@ -27,13 +30,16 @@ void TriedEdit::Try(Page& page, const std::function<void(Page& trial)>& edit) {
   m_step->Show();
 }
 
-void TriedEdit::Give(Page& page, int field, const std::function<void(Page& trial)>& edit) {
+void TriedEdit::Give(Page& page, int steppedField, const std::function<void(Page& trial)>& edit) {
+  const bool isInOneGo = m_sinceGiven.isValid() && !m_sinceGiven.hasExpired(kPauseBetweenSteps);
   Try(page, edit);
-  const bool goesOn =
-      field != 0 && field == m_field && page.LastEdit() == m_edit && m_selection == m_receivers;
+  const bool goesOn = isInOneGo && steppedField != 0 && steppedField == m_field &&
+                      page.LastEdit() == m_edit && m_selection == m_receivers;
   if (goesOn) m_step->JoinPrevious();
-  if (!Commit() || goesOn) return;
-  m_field = field;
+  const bool hasChanged = Commit();
+  m_sinceGiven.start();
+  if (!hasChanged || goesOn) return;
+  m_field = steppedField;
   m_receivers = page.Selected();
   m_edit = page.LastEdit();
 }

@@ -3,19 +3,21 @@
 #include <functional>
 #include <optional>
 
+#include <QElapsedTimer>
+
 #include "document/EditStep.h"
 
 // An edit that is tried again and again, as while a slider is dragged. Each try starts from the page as it
 // was before the first one and shows at once; all together are one step to undo.
 //
-//   m_tried.Try(page, [&](Page& trial) { ApplyBlurEffect(trial, values); });          // on every move
-//   m_tried.Give(page, field, [&](Page& trial) { ApplyBlurEffect(trial, values); });  // on release
+//   m_tried.Try(page, [&](Page& trial) { ApplyBlurEffect(trial, values); });      // on every move
+//   m_tried.Give(page, 0, [&](Page& trial) { ApplyBlurEffect(trial, values); });  // on release
 class TriedEdit {
 public:
   void Try(Page& page, const std::function<void(Page& trial)>& edit);
-  // The last try. What one field gives to the same objects again and again, as by its arrows, is one step to
-  // undo. Field 0 is for what stands alone.
-  void Give(Page& page, int field, const std::function<void(Page& trial)>& edit);
+  // The last try. All that one field is stepped by in one go, as by a held arrow, is one step to undo. Field
+  // 0 is for what stands alone: a typed number, a colour, the end of a drag.
+  void Give(Page& page, int steppedField, const std::function<void(Page& trial)>& edit);
   // False when nothing was tried or changed.
   bool Commit();
   // As before the first try.
@@ -30,4 +32,5 @@ private:
   int m_field = 0;
   Selection m_receivers;
   int m_edit = 0;
+  QElapsedTimer m_sinceGiven;
 };

@@ -70,7 +70,8 @@ private:
       }
       own.ApplyTo(object);
     };
-    m_tried.Give(m_workspace.ActivePage(), id, [&](Page& trial) { EditSelected(trial, kKinds, change); });
+    m_tried.Give(m_workspace.ActivePage(), m_form->SteppedField(),
+                 [&](Page& trial) { EditSelected(trial, kKinds, change); });
     Show(V(shown));
   }
   // What each was when it was selected.

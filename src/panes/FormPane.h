@@ -75,7 +75,7 @@ public:
       : ScrollingPane(workspace, form, parts.applyButton), m_parts(std::move(parts)), m_form(form) {
     m_form->SetValues(m_parts.start);
     WhenUsed(m_form, &FormWidget::Pressed, [this](int button) { Press(button); });
-    WhenUsed(m_form, &FormWidget::Changed, [this](int field) { Follow(field); });
+    WhenUsed(m_form, &FormWidget::Changed, [this] { Follow(); });
     WhenUsed(m_form, &FormWidget::Changing, [this] {
       if (FollowsAtOnce()) TryOut();
     });
@@ -108,7 +108,7 @@ private:
   bool FollowsAtOnce() const {
     return m_parts.apply && (m_parts.applyButton == 0 || m_parts.appliesAtOnce || m_hasEffect);
   }
-  void Follow(int field) {
+  void Follow() {
     if (m_parts.follow) {
       Values values = m_form->GetValues();
       m_parts.follow(m_before, values);
@@ -116,7 +116,7 @@ private:
       m_before = values;
     }
     if (m_parts.keep) m_parts.keep(m_workspace, m_form->GetValues());
-    if (FollowsAtOnce()) Apply(field);
+    if (FollowsAtOnce()) Apply(m_form->SteppedField());
   }
   void TryOut() {
     m_tried.Try(m_workspace.ActivePage(), [this](Page& trial) { ApplyToEach(trial, false); });
@@ -168,10 +168,10 @@ private:
     m_parts.follow(before, own);
     m_form->StoreChanges(own);
   }
-  void Apply(int field, bool isForAll = false) {
+  void Apply(int steppedField, bool isForAll = false) {
     if (m_parts.begin) return m_parts.begin(m_workspace, m_form->GetValues());
     Page& page = m_workspace.ActivePage();
-    m_tried.Give(page, field, [=, this](Page& trial) { ApplyToEach(trial, isForAll); });
+    m_tried.Give(page, steppedField, [=, this](Page& trial) { ApplyToEach(trial, isForAll); });
     m_left = PageMark(page);
   }
   void Press(int button) {

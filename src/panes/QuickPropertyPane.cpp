@@ -193,7 +193,7 @@ void CColorTableDlg::ApplyStroke(int changedField) {
   } else {
     settings.color = next.outlineColor = values.color;
   }
-  m_tried.Give(m_workspace.ActivePage(), changedField,
+  m_tried.Give(m_workspace.ActivePage(), m_stroke->SteppedField(),
                [&](Page& trial) { ApplyStrokeSettings(trial, settings); });
 }
 
@@ -218,7 +218,7 @@ void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
   };
   WhenUsed(form, &FormWidget::Changing, [=, this] { m_tried.Try(m_workspace.ActivePage(), change); });
   WhenUsed(form, &FormWidget::Changed,
-           [=, this](int field) { m_tried.Give(m_workspace.ActivePage(), field, change); });
+           [=, this] { m_tried.Give(m_workspace.ActivePage(), form->SteppedField(), change); });
 }
 
 void CColorTableDlg::LoadFrom(const CDiagramObject*) {

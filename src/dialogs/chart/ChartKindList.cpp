@@ -19,9 +19,9 @@ FieldEditor MakeChartKindList(const FormField&, const FieldChanged& changed) {
   // Every name is seen whole.
   list->setMinimumWidth(list->sizeHintForColumn(0) + list->verticalScrollBar()->sizeHint().width() +
                         2 * list->frameWidth());
-  QObject::connect(list, &QListWidget::currentRowChanged, list, [changed] { changed(true); });
+  QObject::connect(list, &QListWidget::currentRowChanged, list, [changed] { changed(FieldChange::Given); });
   // Also the one that shows.
-  QObject::connect(list, &QListWidget::itemClicked, list, [changed] { changed(true); });
+  QObject::connect(list, &QListWidget::itemClicked, list, [changed] { changed(FieldChange::Given); });
   return {list, [list] { return list->currentRow(); },
           [list](const QVariant& value) {
             const QSignalBlocker silence(list);

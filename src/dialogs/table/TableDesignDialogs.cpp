@@ -59,9 +59,10 @@ FieldEditor StyleList(const FormField&, const FieldChanged& changed) {
     item->setData(Qt::UserRole, style.id);
   }
   list->setMinimumHeight(260);
-  QObject::connect(list, &QListWidget::itemSelectionChanged, list, [changed] { changed(true); });
+  QObject::connect(list, &QListWidget::itemSelectionChanged, list,
+                   [changed] { changed(FieldChange::Given); });
   // Also the one that shows.
-  QObject::connect(list, &QListWidget::itemClicked, list, [changed] { changed(true); });
+  QObject::connect(list, &QListWidget::itemClicked, list, [changed] { changed(FieldChange::Given); });
   // A style without a name stays until another is chosen.
   const auto shown = std::make_shared<QVariant>();
   return {list,

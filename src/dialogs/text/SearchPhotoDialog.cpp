@@ -21,7 +21,7 @@ FieldEditor FindBox(const FormField&, const FieldChanged& changed) {
   box->setInsertPolicy(QComboBox::NoInsert);
   box->setDuplicatesEnabled(true);
   box->setMinimumContentsLength(24);
-  QObject::connect(box, &QComboBox::editTextChanged, box, [changed] { changed(true); });
+  QObject::connect(box, &QComboBox::editTextChanged, box, [changed] { changed(FieldChange::Given); });
   return {box, [box] { return box->currentText(); },
           [box](const QVariant& value) {
             if (value.toString() != box->currentText()) box->setEditText(value.toString());

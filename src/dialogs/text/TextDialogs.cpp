@@ -29,8 +29,8 @@ int SizeIn(const QString& text) {
 
 FieldEditor SizeBox(const FormField&, const FieldChanged& changed) {
   QComboBox* box = MakeTextSizeBox();
-  QObject::connect(box, &QComboBox::editTextChanged, box, [changed] { changed(true); });
-  QObject::connect(box, &QComboBox::activated, box, [changed] { changed(true); });
+  QObject::connect(box, &QComboBox::editTextChanged, box, [changed] { changed(FieldChange::Given); });
+  QObject::connect(box, &QComboBox::activated, box, [changed] { changed(FieldChange::Given); });
   return {box, [box] { return box->currentText(); },
           [box](const QVariant& value) { ShowSize(*box, value.toInt()); }};
 }

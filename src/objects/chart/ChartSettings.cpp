@@ -1,6 +1,7 @@
 #include "objects/chart/ChartSettings.h"
 
 #include "objects/chart/ChartTable.h"
+#include "platform/Amounts.h"
 #include "platform/ColourMath.h"
 #include "platform/Settings.h"
 #include "platform/TypedNumber.h"
@@ -28,7 +29,10 @@ void ForEachChange(const QString& before, const QString& list, int count, Use us
 // "Sold: 30". The last colon parts them, and either can stand alone.
 void TakeSlice(const QString& line, QString& name, std::optional<float>& value) {
   const qsizetype colon = line.lastIndexOf(u':');
-  const std::optional<float> typed = TypedNumber(line.mid(colon + 1));
+  const QString number = line.mid(colon + 1).trimmed();
+  // Only the name may be new; the number has a decimal point in every language.
+  const bool isSame = value && number == NumberText(*value);
+  const std::optional<float> typed = isSame ? value : TypedNumber(number, UsualGroupSign());
   if (colon >= 0 || typed) value = typed;
   if (colon >= 0 || !typed) name = line.left(colon).trimmed();
 }

@@ -260,7 +260,7 @@ public:
   // Whether it shows a sum, or the name of sums, in place of a text. Nobody can write there
   // until it is left out.
   bool IsTotal(const TablePart& part) const;
-  // Whether there are amounts to add, and no names among them. A word in the last row stands in place of its
+  // Whether there are amounts to add; words among them add nothing. One in the last row stands in place of its
   // sum.
   bool IsNumericColumn(int column) const;
 

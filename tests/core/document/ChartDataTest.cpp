@@ -381,6 +381,18 @@ TEST_F(ChartDataTest, ReadsWhatAGermanTypes) {
   EXPECT_EQ(Chart().series[2].values[3], 2500);
 }
 
+TEST(ChartSlices, ReadWhatAGermanTypes) {
+  const Desktop desktop(QLocale::German);
+  ChartSettings pie;
+  pie.chartKind = 2;
+  pie.seriesCount = 2;
+  pie.series[0].values[0] = 1.125f;
+  pie.SetCategoryLabels(QStringLiteral("Tee: 1.125\nMilch: 1.250"));
+  EXPECT_EQ(pie.series[0].name, QStringLiteral("Tee"));
+  EXPECT_EQ(pie.series[0].values[0], 1.125f);
+  EXPECT_EQ(pie.series[1].values[0], 1250);
+}
+
 TEST_F(ChartDataTest, ACopyGetsDataOfItsOwn) {
   OpenDataOfShownChart(m_page);
   EditStep step(m_page);

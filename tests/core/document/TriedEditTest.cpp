@@ -1,4 +1,6 @@
+#include <chrono>
 #include <gtest/gtest.h>
+#include <thread>
 
 #include "document/TriedEdit.h"
 #include "document/editing/Editing.h"
@@ -33,7 +35,7 @@ TEST(TriedEdit, ShowsEveryTryAndIsOneStepToUndo) {
   EXPECT_TRUE(page.CanRedo());
 }
 
-TEST(TriedEdit, WhatOneFieldGivesAgainAndAgainIsOneStepToUndo) {
+TEST(TriedEdit, WhatOneFieldIsSteppedByInOneGoIsOneStepToUndo) {
   Page page;
   ObjectId first, second;
   {
@@ -65,6 +67,14 @@ TEST(TriedEdit, WhatOneFieldGivesAgainAndAgainIsOneStepToUndo) {
   give(kField);
   page.Undo();
   EXPECT_EQ(page.Find(first)->m_rect.right, 50);
+
+  // Whoever looked at what came of it can go back there.
+  page.Select(first);
+  for (int i = 0; i < 2; ++i) give(kField);
+  std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+  for (int i = 0; i < 2; ++i) give(kField);
+  page.Undo();
+  EXPECT_EQ(page.Find(first)->m_rect.right, 52);
 }
 
 TEST(TriedEdit, TellsWhatIsLocked) {
