@@ -108,7 +108,7 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
   const bool isFilled = IsFilled(object);
   VectorPath mirrored = isFilled ? CoveredArea(object, outline) : outline;
   const float reach = OwnColours::ReachOf(object), lowest = mirrored.Bounds().Bottom() + reach;
-  const float gap = object.m_effectVariant >= 7 ? 6 : object.m_effectVariant >= 4 ? 4 : 2;
+  const float gap = (object.m_effectVariant >= 7 ? 6 : object.m_effectVariant >= 4 ? 4 : 2) * object.m_growth;
   mirrored.Transform(QTransform(1, 0, 0, -1, 0, 2 * lowest + gap));
   const float line = isFilled ? 2 : std::max(object.StrokeReach(), 2.f);
   const RectF area = PictureArea(object, mirrored).Inflated(line, line);
