@@ -49,7 +49,9 @@ Rect DrawTool::BoxTo(PointF at) const {
     const Point from = Truncate(m_from), to = Truncate(at);
     box = Rect{from.x, from.y, to.x, to.y}.Upright();
     // Its handles lie where one sees it.
-    if (const int side = std::min(box.Width(), box.Height()); CDrawObject(identity, box).KeepsForm()) {
+    CDrawObject shape(identity, box);
+    shape.CorrectValues();
+    if (const int side = std::min(box.Width(), box.Height()); shape.KeepsForm()) {
       box.left += (box.Width() - side) / 2;
       box.top += (box.Height() - side) / 2;
       box.right = box.left + side;
