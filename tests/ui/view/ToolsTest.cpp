@@ -480,6 +480,9 @@ TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
   frame.Tools().shapeToDraw = {ShapeCategory::Shapes, ShapeFamily::Basic, 3};
   Drag({200, 200}, {230, 240});
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{150, 150, 250, 250}));
+  frame.Tools().shapeToDraw = {ShapeCategory::Shapes, ShapeFamily::Stars, 1};
+  Drag({300, 100}, {600, 200});
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 100, 500, 200})) << "as large as it shows";
   frame.Tools().shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
   Click({400, 400});
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 400, 702, 627})) << "4 by 3 metres at 1 : 50";
