@@ -113,6 +113,7 @@ bool LiesAskew(const CImageObject& image) {
 // An upright part of a photo that isn't: what is left has no turn any more, so that borders lie along its
 // sides.
 void CutStraight(Page& page, const CImageObject& image, const Rect& part) {
+  if (part.IsEmpty()) return;
   const std::unique_ptr<CDiagramObject> copy = image.Clone();
   auto& bare = static_cast<CImageObject&>(*copy);
   static_cast<ImageFrameStyle&>(bare) = {};

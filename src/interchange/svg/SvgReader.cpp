@@ -364,7 +364,10 @@ private:
     const ClipResult result = CutByClip(seen, *look.clip, true);
     if (result == ClipResult::Outside) return;
     if (result == ClipResult::Simplified) m_drawing.notes.Simplify(DrawingPart::Clip);
-    Add(result == ClipResult::Cut ? CutOut(*image, m_pictures[&node], seen) : std::move(image));
+    std::unique_ptr<CDiagramObject> shown = std::move(image);
+    if (result == ClipResult::Cut)
+      shown = CutOut(static_cast<const CImageObject&>(*shown), m_pictures[&node], seen);
+    if (shown) Add(std::move(shown));
   }
 
   // A shape that shows the picture where it was.
