@@ -80,15 +80,17 @@ void OnTableStyle(Workspace& workspace) {
   if (cutsTexts &&
       Ask(workspace.Window(), QObject::tr("Table Style"), question, QMessageBox::Yes) != QMessageBox::Yes)
     return;
-  // Only plain tables show merged and split cells.
+  // Only plain tables show split cells, and merged ones that headings are a part of.
   bool takesApart = false;
   EditTables(page, kIsGrid, [&, own = designs.begin()](CTableObject& table) mutable {
     const TableDesign& design = *own++;
     if (design.IsOfTable()) return;
     const bool wasPlain = table.Traits().IsPlainGrid();
     RestyleTable(table, design.shapeId, design.layout, page.m_size.x);
-    takesApart = takesApart || (wasPlain && !table.Traits().IsPlainGrid() &&
-                                !(table.m_mergedCells.empty() && table.m_splitCells.empty()));
+    const auto shows = [&](const MergedCell& merged) { return table.ShowsMerged(merged); };
+    takesApart =
+        takesApart || (wasPlain && !table.Traits().IsPlainGrid() &&
+                       !(std::ranges::all_of(table.m_mergedCells, shows) && table.m_splitCells.empty()));
   });
   if (takesApart)
     workspace.ShowStatus(

@@ -125,10 +125,8 @@ QString FieldOf(const CTableObject& table, int row, int column) {
   using Kind = TablePart::Kind;
   const std::optional<TablePart> part = table.PartInCell(row, column);
   if (!part) return {};
-  if (part->kind == Kind::MergedCell) {
-    const GridRange cells = table.CellsOf(*part);
-    return cells.firstRow == row && cells.firstColumn == column ? table.TextOf(*part) : QString();
-  }
+  const GridRange cells = table.CellsOf(*part);
+  if (cells.firstRow != row || cells.firstColumn != column) return {};
   if (part->kind != Kind::SplitCell) return table.TextOf(*part);
   QStringList texts;
   for (const SplitCell& split : table.m_splitCells)

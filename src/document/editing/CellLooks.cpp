@@ -21,7 +21,7 @@ std::vector<TablePart> MeantTexts(const CTableObject& table, const CellPick& pic
     for (int column = pick.range.firstColumn;
          column <= std::min(pick.range.lastColumn, table.ColumnCount() - 1); ++column) {
       const std::optional<TablePart> part = table.PartInCell(row, column);
-      if (!part || (part->kind == Kind::MergedCell && std::ranges::count(parts, *part) > 0)) continue;
+      if (!part || (!table.CellsOf(*part).IsOneCell() && std::ranges::count(parts, *part) > 0)) continue;
       parts.push_back(*part);
       // The other parts of a divided cell.
       for (int i = 0; part->kind == Kind::SplitCell && i < static_cast<int>(table.m_splitCells.size()); ++i) {

@@ -351,6 +351,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_title>("title"),
     kLongTexts,
     kOwnTotals,
+    F::Field<&T::m_styleKeepsMerged>("styleKeepsMerged"),
     HeadingFillsField<&T::m_rows>("rowHeadingFills"),
     HeadingFillsField<&T::m_columns>("columnHeadingFills"),
     F::Field<&T::m_borderColor>("borderColor"),

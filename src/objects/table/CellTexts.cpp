@@ -99,6 +99,12 @@ void TablePainter::DrawSplitCells() {
 
 // --- Headings ---
 
+// Empty below a merged cell that begins elsewhere.
+Rect TablePainter::BoxOf(const TablePart& part) const {
+  const GridRange cells = m_table.CellsOf(part);
+  return m_table.PartInCell(cells.firstRow, cells.firstColumn) == part ? m_grid.Cells(cells) : Rect{};
+}
+
 // The caption of a group stands across the first half of its headings, or takes all of it where the last of
 // them says nothing else.
 void TablePainter::DrawGroupCaptions(bool ofRows) {
@@ -129,7 +135,7 @@ void TablePainter::DrawColumnHeadings() {
     const CanvasPart name(m_canvas, "_Text", column + m_table.HeadingColumns(), 0);
     const TableColumn& band = m_table.m_columns[static_cast<size_t>(column)];
     const bool isTotal = m_table.IsTotal(part);
-    Rect box = m_grid.Cell(0, column + m_table.HeadingColumns());
+    Rect box = BoxOf(part);
     if (band.IsGrouped() && !isTotal) box.top += box.Height() / 2;
     if (isTotal || !band.IsGrouped() || band.HasOwnHeading()) DrawText(part, box);
   }
@@ -143,7 +149,7 @@ void TablePainter::DrawRowHeadings() {
     const CanvasPart name(m_canvas, "_Text", 0, row + m_table.HeadingRows());
     const TableRow& band = m_table.m_rows[static_cast<size_t>(row)];
     const bool isTotal = m_table.IsTotal(part);
-    Rect box = m_grid.Cell(row + m_table.HeadingRows(), 0);
+    Rect box = BoxOf(part);
     if (band.IsGrouped() && !isTotal) box.left += box.Width() / 2;
     if (isTotal || !band.IsGrouped() || band.HasOwnHeading()) DrawText(part, box);
   }
@@ -157,9 +163,17 @@ void TablePainter::DrawDataCells() {
   const GridRange seen = VisibleCells();
   for (int row = std::max(seen.firstRow, headingRows); row <= seen.lastRow; ++row) {
     for (int column = std::max(seen.firstColumn, headingColumns); column <= seen.lastColumn; ++column) {
+      if (IsMerged(row, column)) continue;
       const TablePart part{Kind::Cell, row - headingRows, column - headingColumns};
       const CanvasPart name(m_canvas, m_table.IsTotal(part) ? "_Sum" : "_Text", column, row);
       DrawCell(part, m_grid.Cell(row, column));
     }
+  }
+  for (const MergedCell& merged : m_table.m_mergedCells) {
+    if (!m_table.ShowsMerged(merged)) continue;
+    const std::optional<TablePart> part = m_table.PartInCell(merged.firstRow, merged.firstColumn);
+    if (!part || part->kind != Kind::Cell) continue;
+    const CanvasPart name(m_canvas, "_Text", merged.firstColumn, merged.firstRow);
+    DrawCell(*part, BoxOf(*part));
   }
 }

@@ -100,7 +100,8 @@ QString TextOfParts(const CTableObject& table, int row, int column) {
 void OpenMergedCells(CTableObject& table, const GridRange& range) {
   std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
     if (!range.Overlaps(CoveredBy(merged))) return false;
-    Spread(table, merged);
+    // In a style their words already stand in the cells.
+    if (table.Traits().IsPlainGrid()) Spread(table, merged);
     return true;
   });
   const auto isThere = [&](const SplitCell& part) {

@@ -8,6 +8,29 @@ Brush BandBrush(const RectF& box, ColorRef color, bool fades) {
   return LinearGradientBrush(box, 0, {{0, ToArgb(color)}, {1, 0xFFFFFFFF}});
 }
 
+// Upright and level lines end where the box begins, and go on behind it.
+VectorPath LinesAround(const RectF& box, const VectorPath& lines) {
+  VectorPath around;
+  const auto add = [&](PointF from, PointF to) {
+    if (from.x >= to.x && from.y >= to.y) return;
+    around.StartFigure();
+    around.AddLine(from, to);
+  };
+  for (const Segment& line : lines.Segments()) {
+    const auto [from, to] = std::pair(line.from, line.to);
+    if (from.y == to.y && box.y < from.y && from.y < box.Bottom()) {
+      add(from, {std::min(to.x, box.x), to.y});
+      add({std::max(from.x, box.Right()), from.y}, to);
+    } else if (from.x == to.x && box.x < from.x && from.x < box.Right()) {
+      add(from, {to.x, std::min(to.y, box.y)});
+      add({from.x, std::max(from.y, box.Bottom())}, to);
+    } else {
+      add(from, to);
+    }
+  }
+  return around;
+}
+
 }  // namespace
 
 void TablePainter::PaintStyledGrid() {
@@ -86,6 +109,24 @@ void TablePainter::StrokeNamed(const VectorPath& lines, const Pen& pen, const ch
   }
 }
 
+void TablePainter::StrokeInner(VectorPath lines, const Pen& pen, const char* name) {
+  for (const MergedCell& merged : m_table.m_mergedCells)
+    if (IsMerged(merged.firstRow, merged.firstColumn))
+      lines = LinesAround(ToFloat(m_grid.Cells(CoveredBy(merged))), lines);
+  StrokeNamed(lines, pen, name, 0);
+}
+
+// A merged cell has the ground of the band that it begins in.
+void TablePainter::FillMerged(const std::function<Brush(const GridRange& cells)>& groundOf) {
+  for (const MergedCell& merged : m_table.m_mergedCells) {
+    const GridRange cells = CoveredBy(merged);
+    const bool isAmongData =
+        cells.firstRow >= m_table.HeadingRows() && cells.firstColumn >= m_table.HeadingColumns();
+    if (isAmongData && IsMerged(cells.firstRow, cells.firstColumn))
+      m_canvas.Fill(ToFloat(m_grid.Cells(cells)), groundOf(cells));
+  }
+}
+
 // Around the grid, or only above and below.
 void TablePainter::PaintBorder() {
   if (m_table.m_outerBorder) {
@@ -117,20 +158,20 @@ void TablePainter::FillHeadings(bool withColumn) {
 // The caption above or beside a heading stays as it is.
 void TablePainter::FillSingleHeadings() {
   const auto fill = [&](const TableBand& band, const Rect& box, const char* name, int number) {
-    if (!band.headingFill) return;
+    if (!band.headingFill || box.IsEmpty()) return;
     const CanvasPart part(m_canvas, name, number);
     m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(*band.headingFill)});
   };
   const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
   for (int column = 0; column < m_table.DataColumns() && headingRows > 0; ++column) {
     const TableColumn& band = m_table.m_columns[static_cast<size_t>(column)];
-    Rect box = m_grid.Cell(0, column + headingColumns);
+    Rect box = BoxOf({Kind::ColumnHeading, 0, column});
     if (band.IsGrouped() && band.HasOwnHeading()) box.top += box.Height() / 2;
     fill(band, box, "_ColumnFill", column);
   }
   for (int row = 0; row < m_table.DataRows() && headingColumns > 0; ++row) {
     const TableRow& band = m_table.m_rows[static_cast<size_t>(row)];
-    Rect box = m_grid.Cell(row + headingRows, 0);
+    Rect box = BoxOf({Kind::RowHeading, row, 0});
     if (band.IsGrouped() && band.HasOwnHeading()) box.left += box.Width() / 2;
     fill(band, box, "_RowFill", row);
   }
@@ -158,20 +199,25 @@ void TablePainter::PaintRowBands() {
   const bool isDotted = m_table.m_shapeId == kDottedStyle;
   const int headingRows = m_table.HeadingRows();
   FillHeadings(false);
+  const auto boxOf = [&](int row) { return ToFloat(m_grid.Cells({row, row, 0, m_table.ColumnCount() - 1})); };
+  const auto groundOf = [&](int row) {
+    const ColorRef color = row % 2 == 0 ? m_table.m_bandColor1 : m_table.m_bandColor2;
+    return BandBrush(boxOf(row), color, m_table.m_gradientFillRows);
+  };
+  const bool hasBands = m_table.m_banding && HasBackground();
   VectorPath lines;
   for (int row = headingRows; row < m_table.RowCount(); ++row) {
-    if (m_table.m_banding && HasBackground()) {
+    if (hasBands) {
       const CanvasPart name(m_canvas, "_RF", row);
-      const RectF box = ToFloat(m_grid.Cells({row, row, 0, m_table.ColumnCount() - 1}));
-      const ColorRef color = row % 2 == 0 ? m_table.m_bandColor1 : m_table.m_bandColor2;
-      m_canvas.Fill(box, BandBrush(box, color, m_table.m_gradientFillRows));
+      m_canvas.Fill(boxOf(row), groundOf(row));
     }
     if (m_table.m_innerRowLines && row > 0) Across(lines, RowEdge(row));
   }
+  if (hasBands) FillMerged([&](const GridRange& cells) { return groundOf(cells.firstRow); });
   FillSingleHeadings();
   Pen inner = RowLinePen();
   if (isDotted) inner = TableLinePen(m_table.m_innerRowLineColor, 0.25f, 4);
-  StrokeNamed(lines, inner, "_R", 0);
+  StrokeInner(std::move(lines), inner, "_R");
   if (m_table.m_lineUnderHeadingRow) PaintHeadingRule(isDotted ? inner : BorderPen());
   PaintBorder();
   PaintTotalRule();
@@ -184,18 +230,23 @@ void TablePainter::PaintColumnBands() {
   const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
   FillHeadings(true);
   const int firstRow = m_table.m_fillHeadingRow ? headingRows : 0;
+  const auto groundOf = [&](const GridRange& cells) {
+    const ColorRef color = cells.firstColumn % 2 == 0 ? m_table.m_bandColor1 : m_table.m_bandColor2;
+    return BandBrush(ToFloat(m_grid.Cells(cells)), color, m_table.m_gradientFillColumns);
+  };
+  const bool hasBands = m_table.m_banding && HasBackground();
   VectorPath lines;
   for (int column = headingColumns; column < m_table.ColumnCount(); ++column) {
-    if (m_table.m_banding && HasBackground()) {
+    if (hasBands) {
       const CanvasPart name(m_canvas, "_CF", column);
-      const RectF box = ToFloat(m_grid.Cells({firstRow, m_table.RowCount() - 1, column, column}));
-      const ColorRef color = column % 2 == 0 ? m_table.m_bandColor1 : m_table.m_bandColor2;
-      m_canvas.Fill(box, BandBrush(box, color, m_table.m_gradientFillColumns));
+      const GridRange cells{firstRow, m_table.RowCount() - 1, column, column};
+      m_canvas.Fill(ToFloat(m_grid.Cells(cells)), groundOf(cells));
     }
     if (m_table.m_innerColumnLines && column > 0) Down(lines, ColumnEdge(column));
   }
+  if (hasBands) FillMerged(groundOf);
   FillSingleHeadings();
-  StrokeNamed(lines, ColumnLinePen(), "_C", 0);
+  StrokeInner(std::move(lines), ColumnLinePen(), "_C");
   if (m_table.m_lineUnderHeadingRow || m_table.m_outerBorder || m_table.m_shapeId == kRuledStyle)
     PaintHeadingRule(BorderPen());
   PaintBorder();
@@ -279,8 +330,8 @@ void TablePainter::PaintRuledGrid() {
                            m_table.m_lineAfterHeadingColumn && m_table.m_lineUnderHeadingRow;
   if (hasDiagonal && headingRows > 0 && headingColumns > 0)
     AddLine(headings, 0, box.top, ColumnEdge(1), RowEdge(1));
-  StrokeNamed(columns, ColumnLinePen(), "_C", 0);
-  StrokeNamed(rows, ColumnLinePen(), "_R", 0);
+  StrokeInner(std::move(columns), ColumnLinePen(), "_C");
+  StrokeInner(std::move(rows), ColumnLinePen(), "_R");
   StrokeNamed(headings, ColumnLinePen(), "_Heading", 0);
 
   if (isOpen) {

@@ -47,8 +47,10 @@ std::optional<int> InnerEdgeNear(const std::vector<int>& edges, double position,
   return nearest;
 }
 
-// Without regard to merged and split cells.
+// Without regard to the merged and split cells of plain tables, which are parts of their own.
 std::optional<TablePart> PlainPartIn(const CTableObject& table, int gridRow, int gridColumn) {
+  if (const MergedCell* merged = table.MergedInStyle(gridRow, gridColumn))
+    std::tie(gridRow, gridColumn) = std::pair(merged->firstRow, merged->firstColumn);
   const int row = gridRow - table.HeadingRows(), column = gridColumn - table.HeadingColumns();
   // The corner has no text.
   if (row < 0 && column < 0) return {};
@@ -149,14 +151,14 @@ Rect CTableObject::FrameOf(const TablePart& part) const {
   Rect frame;
   switch (part.kind) {
     case Kind::Cell:
-      frame = grid.Cell(part.row + HeadingRows(), part.column + HeadingColumns());
+      frame = grid.Cells(CellsOf(part));
       break;
     case Kind::ColumnHeading:
-      frame = grid.Cell(0, part.column + HeadingColumns());
+      frame = grid.Cells(CellsOf(part));
       if (m_columns[static_cast<size_t>(part.column)].IsGrouped()) frame.top += frame.Height() / 2;
       break;
     case Kind::RowHeading:
-      frame = grid.Cell(part.row + HeadingRows(), 0);
+      frame = grid.Cells(CellsOf(part));
       if (m_rows[static_cast<size_t>(part.row)].IsGrouped()) frame.left += frame.Width() / 2;
       break;
     case Kind::Title:
@@ -234,15 +236,36 @@ std::optional<TablePart> CTableObject::PartInCell(int gridRow, int gridColumn) c
   return PlainPartIn(*this, gridRow, gridColumn);
 }
 
+const MergedCell* CTableObject::MergedInStyle(int gridRow, int gridColumn) const {
+  if (!m_styleKeepsMerged || !Traits().hasTotals) return nullptr;
+  const auto crosses = [](int first, int last, int headings) { return first < headings && last >= headings; };
+  for (const MergedCell& merged : m_mergedCells)
+    if (CoveredBy(merged).Overlaps({gridRow, gridRow, gridColumn, gridColumn}))
+      return crosses(merged.firstRow, merged.lastRow, HeadingRows()) ||
+                     crosses(merged.firstColumn, merged.lastColumn, HeadingColumns())
+                 ? nullptr
+                 : &merged;
+  return nullptr;
+}
+
+bool CTableObject::ShowsMerged(const MergedCell& merged) const {
+  return !Grid().Cells(CoveredBy(merged)).IsEmpty() &&
+         (Traits().IsPlainGrid() || MergedInStyle(merged.firstRow, merged.firstColumn) == &merged);
+}
+
 GridRange CTableObject::CellsOf(const TablePart& part) const {
   const int row = part.row + HeadingRows(), column = part.column + HeadingColumns();
+  const auto cellsFrom = [this](int gridRow, int gridColumn) {
+    const MergedCell* merged = MergedInStyle(gridRow, gridColumn);
+    return merged ? CoveredBy(*merged) : GridRange{gridRow, gridRow, gridColumn, gridColumn};
+  };
   switch (part.kind) {
     case Kind::Cell:
-      return {row, row, column, column};
+      return cellsFrom(row, column);
     case Kind::ColumnHeading:
-      return {0, 0, column, column};
+      return cellsFrom(0, column);
     case Kind::RowHeading:
-      return {row, row, 0, 0};
+      return cellsFrom(row, 0);
     case Kind::Title:
       return {-1, -1, 0, ColumnCount() - 1};
     case Kind::MergedCell:

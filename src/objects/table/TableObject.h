@@ -99,6 +99,9 @@ public:
   std::vector<TableColumn> m_columns;
   std::vector<MergedCell> m_mergedCells;
   std::vector<SplitCell> m_splitCells;
+  // Styles show merged cells, too: the first of the cells takes the room of all. Tables that had a style
+  // before that could show them go without.
+  bool m_styleKeepsMerged = false;
   // Of a picture card. Its first cell has the name.
   PictureFile m_picture;
 
@@ -214,6 +217,9 @@ public:
   std::optional<TablePart> PartInCell(int gridRow, int gridColumn) const;
   // The cells below the part; a title stands above the first row.
   GridRange CellsOf(const TablePart& part) const;
+  // The merged cell that a style shows there; null for none. Headings share none with what they name.
+  const MergedCell* MergedInStyle(int gridRow, int gridColumn) const;
+  bool ShowsMerged(const MergedCell& merged) const;
   // Inner borders that the user may drag, within that distance.
   std::optional<TableBorder> HitTestBorder(PointF point, float reach) const;
   // The grid's cell there, or the nearest.
@@ -260,8 +266,8 @@ public:
   // Whether it shows a sum, or the name of sums, in place of a text. Nobody can write there
   // until it is left out.
   bool IsTotal(const TablePart& part) const;
-  // Whether there are amounts to add; words among them add nothing. One in the last row stands in place of its
-  // sum.
+  // Whether there are amounts to add; words among them add nothing. One in the last row stands in place of
+  // its sum.
   bool IsNumericColumn(int column) const;
 
 protected:

@@ -37,11 +37,11 @@ VectorPath TabOutline(const Rect& box) {
 
 TablePainter::TablePainter(const CTableObject& table, Canvas& canvas)
     : m_table(table), m_canvas(canvas), m_grid(table.Grid()) {
-  if (!table.Traits().IsPlainGrid() || table.m_mergedCells.empty()) return;
+  if (!table.Traits().IsGrid() || table.m_mergedCells.empty()) return;
   m_merged.resize(static_cast<size_t>(table.RowCount() * table.ColumnCount()));
-  for (int i = 0; i < static_cast<int>(table.m_mergedCells.size()); ++i) {
-    const GridRange cells = table.CellsOf({Kind::MergedCell, i});
-    if (m_grid.Cells(cells).IsEmpty()) continue;
+  for (const MergedCell& merged : table.m_mergedCells) {
+    const GridRange cells = CoveredBy(merged);
+    if (!table.ShowsMerged(merged)) continue;
     for (int row = cells.firstRow; row <= cells.lastRow; ++row)
       for (int column = cells.firstColumn; column <= cells.lastColumn; ++column)
         m_merged[static_cast<size_t>(row * table.ColumnCount() + column)] = true;

@@ -45,6 +45,9 @@ private:
   void PaintHeadingRule(const Pen& pen);
   void PaintTotalRule();
   void StrokeNamed(const VectorPath& lines, const Pen& pen, const char* name, int number);
+  // Between cells, but not through merged ones.
+  void StrokeInner(VectorPath lines, const Pen& pen, const char* name);
+  void FillMerged(const std::function<Brush(const GridRange& cells)>& groundOf);
 
   // --- Grids with cells of their own (PuzzleGrids.cpp) ---
   void PaintHeadedGrid();
@@ -53,6 +56,7 @@ private:
   void PaintMenuGrid();
 
   // --- Texts (CellTexts.cpp) ---
+  Rect BoxOf(const TablePart& part) const;
   void DrawColumnHeadings();
   void DrawRowHeadings();
   void DrawGroupCaptions(bool ofRows);
@@ -65,7 +69,7 @@ private:
   void DrawText(const TablePart& part, const Rect& box);
   void DrawText(const QString& text, const Font& font, ColorRef color, const Rect& box,
                 const TextFormat& format);
-  // Whether the cell of a plain table lies below a merged one.
+  // Whether the cell of the grid belongs to a merged one.
   bool IsMerged(int row, int column) const {
     return !m_merged.empty() && m_merged[static_cast<size_t>(row * m_table.ColumnCount() + column)];
   }

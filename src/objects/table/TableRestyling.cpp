@@ -267,6 +267,7 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   GiveUpHeadings(table);
   GiveUpSums(table, hadSumRow && !hasSumRow, hadSumColumn && !hasSumColumn);
   if (wasPlain && !isPlain) SpreadMergedCells(table);
+  table.m_styleKeepsMerged = !isPlain && (wasPlain || table.m_styleKeepsMerged);
   const bool hasNewTitle = wasPlain && traits.hasHeadings && TakeTitle(table);
   // Lines and frame as a new plain table has them, which its preset says nothing of.
   if (isPlain && !wasPlain)

@@ -83,15 +83,17 @@ void CTableObject::FitRows(int first, int last) {
     TableRow& band = m_rows[static_cast<size_t>(row)];
     resize(band, band.size - band.grown, HeightForTexts(grid, row));
   }
-  for (int i = 0; i < static_cast<int>(m_mergedCells.size()) && Traits().IsPlainGrid(); ++i) {
-    const MergedCell& merged = m_mergedCells[static_cast<size_t>(i)];
+  for (const MergedCell& merged : m_mergedCells) {
+    if (merged.firstRow == merged.lastRow || !ShowsMerged(merged)) continue;
+    const std::optional<TablePart> part = PartInCell(merged.firstRow, merged.firstColumn);
+    const QString text = part ? TextOf(*part) : QString();
+    if (text.isEmpty()) continue;
     const Rect frame = grid.Cells(CoveredBy(merged));
-    if (merged.firstRow == merged.lastRow || frame.IsEmpty() || merged.text.isEmpty()) continue;
     float height = 0;
     for (int row = merged.firstRow; row <= merged.lastRow; ++row)
       height += m_rows[static_cast<size_t>(row)].size;
     const float width = static_cast<float>(std::max(frame.Width() - 2 * kCellPadding, 1));
-    const float needed = MeasureText(FontOf({Kind::MergedCell, i}), merged.text, width).height + kRoomAbove;
+    const float needed = MeasureText(FontOf(*part), text, width).height + kRoomAbove;
     TableRow& band = m_rows[static_cast<size_t>(merged.lastRow)];
     if (needed > height) resize(band, band.size - band.grown, band.size + needed - height);
   }

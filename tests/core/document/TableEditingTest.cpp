@@ -689,7 +689,37 @@ TEST_F(TableEditingTest, FontsLeaveBoxesOfBranchesAsTheyAre) {
   }
 }
 
-// Its merged cells come back with the plain table. Until then each is a cell like others.
+// A timetable keeps its long lessons, as cells that take the room of all below them.
+TEST_F(TableEditingTest, StylesKeepMergedCells) {
+  const auto boxOf = [&](const TablePart& part) { return Table().FrameOf(part); };
+  for (const TableShapeId id : {1, 8, 10, 13, 22, 28}) {
+    Place(TableShape::kPlainTable, 5, 4);
+    for (int row = 0; row < 5; ++row)
+      for (int column = 0; column < 4; ++column) Type(row, column, "9 h");
+    Pick({2, 3, 1, 1});
+    MergeTableCells(page);
+    TypeText(page, Table().m_id, TablePart{Kind::MergedCell}.Id(), "Sports");
+    const Rect merged = boxOf({Kind::MergedCell});
+    SetTableStyle(page, id, {});
+    ASSERT_EQ(Table().HeadingRows(), 1) << id;
+    const TablePart cell{Kind::Cell, 1, 1 - Table().HeadingColumns()};
+    EXPECT_EQ(Table().TextOf(cell), "Sports") << id;
+    EXPECT_EQ(boxOf(cell).Height(), merged.Height()) << id;
+    EXPECT_EQ(Table().PartInCell(3, 1), cell) << id;
+
+    // A row between stays in it; other styles and the way back keep it.
+    Pick({3, 3, 0, 0});
+    ChangeBands(page, BandEdit::InsertRow);
+    EXPECT_EQ(Table().CellsOf(cell), (GridRange{2, 4, 1, 1})) << id;
+    SetTableStyle(page, id + 1, Table().Layout());
+    EXPECT_EQ(Table().CellsOf({Kind::Cell, 1, 1 - Table().HeadingColumns()}), (GridRange{2, 4, 1, 1})) << id;
+    SetTableStyle(page, TableShape::kPlainTable, Table().Layout());
+    EXPECT_EQ(Table().TextOf({Kind::MergedCell}), "Sports") << id;
+  }
+}
+
+// Merged cells that take a part of the headings come back with the plain table. Until then each is a cell
+// like others.
 TEST_F(TableEditingTest, SearchFindsEveryCellOfAStyledTable) {
   Place(TableShape::kPlainTable, 4, 3);
   for (int row = 0; row < 4; ++row)

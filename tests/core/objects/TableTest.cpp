@@ -307,7 +307,7 @@ TEST(TableRestyling, MergedAndSplitTextsGoOnInTheirCells) {
     table.m_splitCells.push_back(part);
   }
   RestyleTable(table, 1, {});
-  EXPECT_EQ(GridTexts(table), (QStringList{"", "", "", "", "both", "", "", "a\r\nb", ""}));
+  EXPECT_EQ(GridTexts(table), (QStringList{"", "", "", "", "both", "both", "", "a\r\nb", ""}));
   table.Cell(0, 0).text = "changed";
   RestyleTable(table, TableShape::kPlainTable, {});
   ASSERT_EQ(table.m_mergedCells.size(), 1u);
