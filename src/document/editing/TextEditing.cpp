@@ -355,6 +355,7 @@ void WrapTextOnPath(Page& page, ArcKind kind) {
     MakePlain(text);
     text.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
     text.m_arcKind = kind;
+    text.m_arcInMiddle = true;
   });
 }
 

@@ -61,6 +61,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_text>("text"),
     F::Field<&T::m_textMode>("textMode"),
     F::Field<&T::m_arcKind>("arcKind"),
+    F::Field<&T::m_arcInMiddle>("arcInMiddle"),
     F::Field<&T::m_vertical>("vertical"),
     F::Field<&T::m_frameBorder>("frameBorder"),
     F::Field<&T::m_givenHeight>("givenHeight"),
@@ -98,7 +99,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_pictureRect>("pictureRect"),
 };
 
-constexpr int kOwnMembers = 11;  // text, mode, arc, vertical, border, heights, measures
+constexpr int kOwnMembers = 12;  // text, mode, arc and its place, vertical, border, heights, measures
 static_assert(std::size(kFields) ==
                   kOwnMembers + kMembersOf<LetterStyle, ParagraphStyle, DropCapStyle, PictureWrapStyle>,
               "A member of these structs without a row above is lost when the document is saved.");

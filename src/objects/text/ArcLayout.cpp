@@ -107,7 +107,8 @@ PlacedText LayOutOnArc(const CTextObject& frame) {
   const double gap = letters.empty() ? 0 : std::max(length - all, 0.0) / static_cast<double>(letters.size());
   const double step = std::min(length / std::max(all, 1e-6), 1.0) / radius;
   const double direction = IsClockwise(frame.m_arcKind) ? 1 : -1;
-  const double left = box.x + box.width * 0.05, top = box.y + box.height * 0.05;
+  double left = box.x + box.width * 0.05, top = box.y + box.height * 0.05;
+  if (frame.m_arcInMiddle) left = box.Centre().x - radius, top = box.Centre().y - radius;
   PlacedText placed;
   placed.flow = TextFlow::Arc;
   const auto place = [&](const ArcLetter& letter, double angle) {

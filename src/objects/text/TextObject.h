@@ -100,6 +100,8 @@ public:
   QString m_text;
   TextMode m_textMode = TextMode::Paragraphs;
   ArcKind m_arcKind = ArcKind::None;
+  // Of the frame. Letters were once put on an arc at its upper left, and stay there.
+  bool m_arcInMiddle = false;
   bool m_vertical = false;
   bool m_frameBorder = false;
   // What m_pictureRect follows; empty where that stands by itself, as in old files.

@@ -582,6 +582,20 @@ TEST(TextFrame, LettersOnACircleKeepTheirAccentsAndOrder) {
   EXPECT_EQ(LayOutOnArc(frame).pieces.size(), 1u);
 }
 
+TEST(TextFrame, CirclesStandInTheMiddleOfTheirFrame) {
+  CTextObject& frame = *Frame(QStringLiteral("abcdabcd"));
+  frame.m_textMode = TextMode::ArcText;
+  frame.m_arcKind = ArcKind::CircleClockwise;
+  frame.m_arcInMiddle = true;
+  for (const Rect& rect : {Rect{0, 0, 300, 200}, Rect{0, 0, 200, 300}}) {
+    frame.m_rect = rect;
+    PointF sum;
+    for (const TextPiece& piece : LayOutOnArc(frame).pieces) sum = {sum.x + piece.box.x, sum.y + piece.box.y};
+    EXPECT_NEAR(sum.x / 8, ToFloat(rect).Centre().x, 0.5);
+    EXPECT_NEAR(sum.y / 8, ToFloat(rect).Centre().y, 0.5);
+  }
+}
+
 TEST(TextFrame, LongWordsStayInTheirColumn) {
   struct Case {
     QString text;
