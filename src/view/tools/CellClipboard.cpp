@@ -3,6 +3,7 @@
 #include "document/Document.h"
 #include "document/LongTables.h"
 #include "document/editing/CellCopies.h"
+#include "document/editing/Placing.h"
 #include "document/editing/TableEditing.h"
 #include "interchange/CopyMark.h"
 #include "interchange/OutsidePaste.h"
@@ -42,8 +43,13 @@ bool CopyPickedCells(Workspace& workspace) {
   const CTableObject* table = page.Current<CTableObject>();
   const CellPick& pick = page.Selected().cells;
   if (!table || !pick.HasCells() || !table->Traits().IsGrid()) return false;
+  std::unique_ptr<CTableObject> cells = TableOfCells(*table, pick.range);
+  // As a table of their own they would cover those that they are copies of.
+  const Rect& frame = cells->m_rect;
+  const Rect free = FindPlace(page, {frame.Width(), frame.Height()}, Point{frame.left, table->m_rect.bottom});
+  cells->MoveBy(free.left - frame.left, free.top - frame.top);
   workspace.Document().ClearAppClipboard();
-  workspace.Document().CopyToAppClipboard(TableOfCells(*table, pick.range));
+  workspace.Document().CopyToAppClipboard(std::move(cells));
   return true;
 }
 
