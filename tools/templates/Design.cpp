@@ -168,6 +168,34 @@ CTextObject& Design::TextOnCircle(PointF centre, float radius, const char* words
   return text;
 }
 
+CTableObject& Design::Table(const Box& box, const std::vector<float>& columns,
+                            const std::vector<QStringList>& rows, const Type& type, Rgb24 lines) {
+  constexpr TableShapeId kRowStyle = 1;
+  CTableObject& table = Add(std::make_unique<CTableObject>(kRowStyle, static_cast<int>(rows.size()),
+                                                           static_cast<int>(columns.size()), ToUnits(box)));
+  table.m_titleHidden = table.m_columnHeadingsHidden = table.m_noBackground = true;
+  table.m_rowHeadingsShown = table.m_banding = table.m_outerBorder = false;
+  table.m_borderColor = table.m_innerRowLineColor = ToColorRef(lines);
+  table.m_contentLetters = {{.m_faceName = QString::fromLatin1(type.face),
+                             .m_fontSize = std::round(type.points * kUnitsPerPoint),
+                             .m_bold = type.bold,
+                             .m_italic = type.italic},
+                            ToColorRef(type.colour)};
+  table.m_columnWidthMode = table.m_rowHeightMode = SizeMode::Specified;
+  table.DistributeRows();
+  for (size_t i = 0; i < columns.size(); ++i) {
+    table.m_columns[i].size = columns[i];
+    table.m_columns[i].alignment = type.align == ParagraphAlign::Centre  ? 1
+                                   : type.align == ParagraphAlign::Right ? 2
+                                                                         : 0;
+  }
+  table.FitColumnWidths();
+  for (int row = 0; row < table.RowCount(); ++row)
+    for (int column = 0; column < table.ColumnCount(); ++column)
+      table.Cell(row, column).text = rows[static_cast<size_t>(row)][column];
+  return table;
+}
+
 CConnector& Design::Connect(const CDiagramObject& from, const CDiagramObject& to, ConnectorKind kind,
                             float width, Rgb24 colour, const char* words, const Type& type) {
   const std::array ends{from.GetBoundRect().Centre(), to.GetBoundRect().Centre()};
@@ -211,6 +239,19 @@ DocumentContents Design::Finish() {
     contents.pages.push_back({LayOutConnectors(PageState(properties, std::move(objects))), {}});
   }
   return contents;
+}
+
+void Fill(CTableObject& table, int row, int column, Rgb24 ground, Rgb24 letters, bool bold) {
+  table.ChangeLook({TablePart::Kind::Cell, row, column}, [&](CellContent& cell) {
+    cell.isFilled = true;
+    cell.backgroundColor = ToColorRef(ground);
+    cell.textColor = ToColorRef(letters);
+    cell.fontStyle = bold ? 1 : 0;
+  });
+}
+
+void Embolden(CTableObject& table, int row, int column) {
+  table.ChangeLook({TablePart::Kind::Cell, row, column}, [](CellContent& cell) { cell.fontStyle = 1; });
 }
 
 void Outline(CDiagramObject& object, float width, Rgb24 colour) {

@@ -8,6 +8,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextObject.h"
 
 // The words that templates are written in. Lengths are millimetres, sizes of type and widths of lines points,
@@ -137,6 +138,11 @@ public:
   // Round a circle clockwise, the first letter at the left.
   CTextObject& TextOnCircle(PointF centre, float radius, const char* words, const Type& type);
 
+  // A table that goes on: Tab leads to the next cell, and rows can be added. Only lines between its rows
+  // show. The columns share the width as told.
+  CTableObject& Table(const Box& box, const std::vector<float>& columns, const std::vector<QStringList>& rows,
+                      const Type& type, Rgb24 lines);
+
   // From one object to another, with words at the line. It follows both when they are moved.
   CConnector& Connect(const CDiagramObject& from, const CDiagramObject& to, ConnectorKind kind, float width,
                       Rgb24 colour, const char* words = "", const Type& type = {});
@@ -160,6 +166,8 @@ private:
 };
 
 // --- Refinements ---
+void Fill(CTableObject& table, int row, int column, Rgb24 ground, Rgb24 letters, bool bold = false);
+void Embolden(CTableObject& table, int row, int column);
 void Outline(CDiagramObject& object, float width, Rgb24 colour);
 // Leaves only the outline.
 void Hollow(CDiagramObject& object, float width, Rgb24 colour);

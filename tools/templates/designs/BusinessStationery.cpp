@@ -61,47 +61,19 @@ Design Invoice() {
   page.Text({120, 52, 35, 0}, "Invoice number\nDate\nPlease pay by", kText);
   page.Text({155, 52, 35, 0}, "2041\n2 May\n16 May", kText.Right().Bold());
 
-  struct Column {
-    const char* title;
-    Box place;
-    bool isNumber;
-  };
-  const Column columns[] = {{"What", {24, 0, 84, 0}, false},
-                            {"Amount", {108, 0, 22, 0}, true},
-                            {"Each", {132, 0, 24, 0}, true},
-                            {"Total", {160, 0, 26, 0}, true}};
-  constexpr const char* kRows[][4] = {{"Design and planting plan", "1", "£380.00", "£380.00"},
+  const std::vector<QStringList> rows{{"What", "Amount", "Each", "Total"},
+                                      {"Design and planting plan", "1", "£380.00", "£380.00"},
                                       {"Grasses and perennials", "46", "£6.50", "£299.00"},
                                       {"Compost, in bags of 50 litres", "12", "£8.00", "£96.00"},
                                       {"Planting, in hours", "14", "£35.00", "£490.00"},
-                                      {"Removal of green waste", "1", "£60.00", "£60.00"}};
-  constexpr float kTop = 88, kHeight = 10;
-  page.Shape(Kind::kRectangle, {20, kTop, 170, kHeight}, kPine);
-  const auto row = [&](float y, const char* const(&cells)[4], const Type& type) {
-    for (int i = 0; i < 4; ++i) {
-      const Box cell{columns[i].place.x, y, columns[i].place.width, kHeight};
-      page.Label(cell, cells[i], columns[i].isNumber ? type.Right() : type);
-    }
-  };
-  row(kTop, {columns[0].title, columns[1].title, columns[2].title, columns[3].title},
-      kText.In(0xFFFFFF).Bold());
-  float y = kTop + kHeight;
-  for (const auto& cells : kRows) {
-    row(y, cells, kText);
-    y += kHeight;
-    page.Line({20, y}, {190, y}, 0.5f, 0xC9D3C4);
-  }
-  const auto sum = [&](const char* what, const char* amount, const Type& type) {
-    page.Label({108, y, 48, kHeight}, what, type.Right());
-    page.Label({160, y, 26, kHeight}, amount, type.Right());
-    y += kHeight;
-  };
-  y += 4;
-  sum("Sum", "£1,325.00", kText);
-  sum("VAT, 20%", "£265.00", kText);
-  page.Shape(Kind::kRectangle, {108, y, 82, kHeight + 2}, kLime);
-  y += 1;
-  sum("To pay", "£1,590.00", kText.Size(12).In(kPine).Bold());
+                                      {"Removal of green waste", "1", "£60.00", "£60.00"},
+                                      {"", "", "Sum", "£1,325.00"},
+                                      {"", "", "VAT, 20%", "£265.00"},
+                                      {"", "", "To pay", "£1,590.00"}};
+  CTableObject& table = page.Table({20, 88, 170, 99}, {86, 26, 28, 30}, rows, kText.Right(), 0xC9D3C4);
+  table.m_columns.front().alignment = 0;
+  for (int column = 0; column < 4; ++column) Fill(table, 0, column, kPine, 0xFFFFFF, true);
+  for (int column = 2; column < 4; ++column) Fill(table, 8, column, kLime, kPine, true);
   page.Text({20, 212, 170, 0}, "Thank you for your order!", {Face::kGeometric, 13, kPine, true});
   page.Text(
       {20, 221, 170, 0},

@@ -13,15 +13,14 @@ Design OpeningHours() {
   Hollow(sign.Curve(ScoopedFrame(sign.Page().Inside(12), 9), kGold), 2, kGold);
   sign.Text({30, 36, 150, 0}, "Welcome", Type{Face::kSoft, 56, kCream, true, true}.Centred());
   sign.Text({30, 62, 150, 0}, "We are open", Type{Face::kBook, 22, kGold, false, true}.Centred());
-  const Box rows{38, 80, 134, 161};
-  for (int i = 0; i < 7; ++i) {
-    const Box row = rows.Row(i, 7, 0);
-    const bool isClosed = std::string_view(kHours[i][1]) == "closed";
-    const Type type{Face::kBook, 25, isClosed ? 0x9DB8AF : kCream};
-    sign.Label({row.x, row.y, 64, row.height}, kHours[i][0], type);
-    sign.Label({row.x + 64, row.y, 70, row.height}, kHours[i][1], type.Right());
-    sign.Line({row.x, row.Bottom()}, {row.Right(), row.Bottom()}, 0.75f, 0x4B7A70);
-  }
+  std::vector<QStringList> days;
+  for (const auto& [day, hours] : kHours) days.push_back({QString::fromUtf8(day), QString::fromUtf8(hours)});
+  CTableObject& table = sign.Table({38, 80, 134, 161}, {1, 1}, days, {Face::kBook, 25, kCream}, 0x4B7A70);
+  table.m_columns.back().alignment = 2;
+  for (const int closed : {0, 6})
+    for (const int column : {0, 1})
+      table.ChangeLook({TablePart::Kind::Cell, closed, column},
+                       [](CellContent& cell) { cell.textColor = ToColorRef(0x9DB8AF); });
   sign.Text({30, 255, 150, 0}, "Please ring for deliveries: 01632 960 480",
             Type{Face::kBook, 14, kCream}.Centred());
   return sign;

@@ -3,7 +3,7 @@
 namespace {
 
 Design Timetable() {
-  constexpr Rgb24 kInk = 0x24324A, kGrid = 0xD8DEE8;
+  constexpr Rgb24 kInk = 0x24324A;
   constexpr Rgb24 kMaths = 0xCFE3FA, kWords = 0xFBD9D3, kNature = 0xD2EED8, kArts = 0xFCE9B8,
                   kSport = 0xE4D9F5;
   struct Lesson {
@@ -20,29 +20,28 @@ Design Timetable() {
        {"Choir", kArts},
        {"Chess club", kSport},
        {"Sport", kSport},
-       {"Free!", 0xFFFFFF}}};
-  constexpr const char* kDays[] = {"Monday", "Tuesday", "Wednesday", "Thursday", "Friday"};
+       {"Free!", 0xF1F4F8}}};
   constexpr const char* kHours[] = {"8:30", "9:25", "10:40", "11:35", "13:20", "14:15"};
   constexpr Type kText{Face::kGeometric, 13, kInk};
   Design page(kA4.Landscape());
   page.Text({18, 17, 180, 0}, "My week", {Face::kGeometric, 32, kInk, true});
   page.Text({179, 22, 100, 0}, "Name: Ella Marsh\nClass: 7b", kText.Right());
-  const Box days{40, 44, 239, 12}, lessons{40, 58, 239, 134};
-  for (int day = 0; day < 5; ++day) {
-    const Box head = days.Column(day, 5, 2);
-    page.Rounded(head, 2, kInk);
-    page.Label(head, kDays[day], kText.In(0xFFFFFF).Bold().Centred());
-  }
+  std::vector<QStringList> rows{{"", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday"}};
   for (int hour = 0; hour < 6; ++hour) {
-    const Box row = lessons.Row(hour, 6, 2);
-    page.Label({18, row.y, 20, row.height}, kHours[hour], kText.Bold());
-    for (int day = 0; day < 5; ++day) {
-      const Box cell = row.Column(day, 5, 2);
-      const Lesson& lesson = kLessons[hour][day];
-      CDrawObject& tile = page.Rounded(cell, 2, lesson.colour);
-      if (lesson.colour == 0xFFFFFF) Outline(tile, 0.75f, kGrid);
-      page.Label(cell, lesson.name, kText.Centred());
-    }
+    QStringList& row = rows.emplace_back(QStringList{QString::fromLatin1(kHours[hour])});
+    for (const Lesson& lesson : kLessons[hour]) row += QString::fromLatin1(lesson.name);
+  }
+  CTableObject& table = page.Table({18, 44, 261, 148}, {1, 2, 2, 2, 2, 2}, rows, kText.Centred(), 0xFFFFFF);
+  // The paper shows between the cells.
+  table.m_shapeId = TableShape::kPlainTable;
+  table.m_innerColumnLineColor = 0xFFFFFF;
+  table.m_innerRowLineWidth = table.m_innerColumnLineWidth = 7;
+  table.m_rows.front().size /= 2;
+  table.FitRowHeights();
+  for (int hour = 1; hour <= 6; ++hour) Embolden(table, hour, 0);
+  for (int day = 1; day <= 5; ++day) {
+    Fill(table, 0, day, kInk, 0xFFFFFF, true);
+    for (int hour = 1; hour <= 6; ++hour) Fill(table, hour, day, kLessons[hour - 1][day - 1].colour, kInk);
   }
   return page;
 }
@@ -92,13 +91,13 @@ Design PriceList() {
   for (int i = 0; i < 4; ++i) {
     const Box part = parts.Row(i / 2, 2, 14).Column(i % 2, 2, 14);
     page.Text({part.x, part.y, part.width, 0}, kParts[i].title, {Face::kSoft, 20, kRust, true});
-    float y = part.y + 12;
-    for (const Item& item : kParts[i].items) {
-      page.Label({part.x, y, part.width - 16, 13}, item.name, {Face::kBook, 13, kInk});
-      page.Label({part.Right() - 16, y, 16, 13}, item.price, Type{Face::kBook, 13, kInk, true}.Right());
-      y += 13;
-      page.Line({part.x, y}, {part.Right(), y}, 0.5f, kLine);
-    }
+    std::vector<QStringList> rows;
+    for (const Item& item : kParts[i].items)
+      rows.push_back({QString::fromUtf8(item.name), QString::fromLatin1(item.price)});
+    CTableObject& table =
+        page.Table({part.x, part.y + 12, part.width, 65}, {4, 1}, rows, {Face::kBook, 13, kInk}, kLine);
+    table.m_columns.back().alignment = 2;
+    for (int row = 0; row < 5; ++row) Embolden(table, row, 1);
   }
   page.Line({20, 266}, {190, 266}, 1.5f, kRust);
   page.Foot({20, 266, 170, 14}, "All prices in pounds. Please tell us about allergies.",
