@@ -224,5 +224,5 @@ void SelectTool::PaintOverlay(QPainter& painter) const {
 }
 
 bool SelectTool::KeyPress(QKeyEvent& event) {
-  return m_cells.KeyPress(event) || TypeIntoTable(m_view, event);
+  return m_cells.KeyPress(event) || TypeIntoSelected(m_view, event);
 }

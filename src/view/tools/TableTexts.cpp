@@ -184,8 +184,8 @@ std::optional<TablePart> PartToType(const CTableObject& table, const CellPick& p
     // The heading of totals always says so.
     return part && (table.ContentOf(*part) || !table.IsTotal(*part)) ? part : std::nullopt;
   }
-  std::vector<ObjectText> texts = table.Texts();
-  if (table.Traits().IsBox()) texts.resize(1);
+  const std::vector<ObjectText> texts = table.Texts();
+  if (table.Traits().IsBox()) return TablePart::From(texts.front().id);
   const auto isUnwritten = [&](const ObjectText& text) {
     return text.words.isEmpty() || (!table.ContentOf(TablePart::From(text.id)) &&
                                     (IsNumberOnly(text.words, u'C', table.ColumnCount()) ||

@@ -116,7 +116,7 @@ void TableTool::End(const ToolEvent& release) {
   m_step.reset();
 }
 
-bool TableTool::KeyPress(QKeyEvent& event) { return TypeIntoTable(m_view, event); }
+bool TableTool::KeyPress(QKeyEvent& event) { return TypeIntoSelected(m_view, event); }
 
 bool TableTool::GiveUp() {
   const bool wasDrawing = m_step.has_value();

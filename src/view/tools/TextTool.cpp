@@ -132,20 +132,30 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
   return !refusal.isEmpty();
 }
 
-bool TypeIntoTable(CKaliqView& view, QKeyEvent& event) {
-  const Page& page = view.ActivePage();
-  const CTableObject* table = page.Current<CTableObject>();
-  const bool isMeant = table && page.Selected().ids.size() == 1 && page.State().IsEditable(*table);
+static std::optional<TextId> TextToType(const Page& page) {
+  const CDiagramObject* object = page.Current();
+  if (!object || page.Selected().ids.size() != 1 || !page.State().IsEditable(*object)) return {};
+  if (const auto* table = dynamic_cast<const CTableObject*>(object)) {
+    const std::optional<TablePart> part = PartToType(*table, page.Selected().cells);
+    return part ? std::optional(part->Id()) : std::nullopt;
+  }
+  const bool isText = object->m_objectKind == ObjectKind::Text || object->m_objectKind == ObjectKind::TextArt;
+  const std::vector<ObjectText> texts = isText ? object->Texts() : std::vector<ObjectText>();
+  return texts.empty() ? std::nullopt : std::optional(texts.front().id);
+}
+
+bool TypeIntoSelected(CKaliqView& view, QKeyEvent& event) {
   const bool isLetter = !event.text().isEmpty() && event.text()[0].isLetterOrNumber() &&
                         !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
-  const std::optional<TablePart> part =
-      isMeant && isLetter ? PartToType(*table, page.Selected().cells) : std::nullopt;
-  if (!part) return false;
-  const ObjectId id = table->m_id;
+  const std::optional<TextId> text = isLetter ? TextToType(view.ActivePage()) : std::nullopt;
+  if (!text) return false;
+  const CTableObject* table = view.ActivePage().Current<CTableObject>();
+  const bool replaces = table && !table->Traits().IsBox();
+  const ObjectId id = view.ActivePage().Selected().current;
   view.ResetToolState();
-  EditText(view, id, part->Id());
+  EditText(view, id, *text);
   if (CInplaceEditor* editor = CInplaceEditor::Current()) {
-    editor->selectAll();
+    if (replaces) editor->selectAll();
     QCoreApplication::sendEvent(editor, &event);
   }
   return true;

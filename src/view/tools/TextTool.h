@@ -26,9 +26,9 @@ private:
 enum class TextBelow { Counts, IsHidden };
 // Opens the topmost text there for typing, or tells that it is locked. False when there is none.
 bool EditTextAt(CKaliqView& view, PointF at, TextBelow below = TextBelow::Counts);
-// A letter begins the first text of the selected box, table or design while that has none, so that a new one
-// needs no click to be written in. Picked cells take letters in any case, in place of their old text. False
-// for other keys.
-bool TypeIntoTable(CKaliqView& view, QKeyEvent& event);
+// Where a single text is selected, a letter goes on writing it; it begins the first text of a table or design
+// while that has none. So a new one needs no click to be written in. Picked cells take letters in any case, in
+// place of their old text. False for other keys.
+bool TypeIntoSelected(CKaliqView& view, QKeyEvent& event);
 // The caret goes to that place, or behind the text.
 void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std::optional<PointF> at = {});
