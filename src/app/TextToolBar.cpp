@@ -47,9 +47,9 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
     const CInplaceEditor::Pause typing;
     const int size = TypedSize(*m_sizes);
     m_workspace.Try([&] {
-      CInplaceEditor::EditWholeText(m_workspace, [&](Page& page) {
-        m_tried.Give(page, steppedField, [size](Page& trial) { SetTextSize(trial, size); });
-      });
+      const MarkedWords words = CInplaceEditor::Marked();
+      m_tried.Give(m_workspace.ActivePage(), words ? 0 : steppedField,
+                   [&](Page& trial) { SetTextSize(trial, size, words); });
     });
     if (size > 0) ShowSize(*m_sizes, size);
   };

@@ -26,7 +26,7 @@ void OnDeletePage(Workspace& workspace) {
   const QString question =
       QObject::tr("Delete %1 with everything on it? This can't be undone.").arg(page.Properties().name);
   if (document.PageCount() > 1 && !page.Objects().empty() &&
-      Ask(workspace.Window(), QObject::tr("Delete Page"), question, QMessageBox::Yes) != QMessageBox::Yes)
+      Ask(workspace.Window(), QObject::tr("Delete Page"), question, QMessageBox::No) != QMessageBox::Yes)
     return;
   document.RemovePage(document.ActiveIndex());
 }

@@ -62,11 +62,11 @@ void Edit(Workspace& workspace) {
 }
 
 void OnFontSize(Workspace& workspace) {
-  const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage());
+  const MarkedWords words = CInplaceEditor::Marked();
+  const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage(), words);
   if (!letters) return;
   int size = qRound(letters->m_fontSize);
-  if (ChooseTextSize(workspace.Window(), size))
-    CInplaceEditor::EditWholeText(workspace, [size](Page& page) { SetTextSize(page, size); });
+  if (ChooseTextSize(workspace.Window(), size)) SetTextSize(workspace.ActivePage(), size, words);
 }
 
 void OnFirstLetterColor(Workspace& workspace) {

@@ -1,5 +1,7 @@
 #include "controls/MarkWhenClicked.h"
 
+#include <QApplication>
+#include <QElapsedTimer>
 #include <QFocusEvent>
 #include <QLineEdit>
 
@@ -20,9 +22,13 @@ protected:
       m_isClicked = static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason;
     if (watched != &m_line) return false;
     const bool isDouble = event->type() == QEvent::MouseButtonDblClick;
+    if (isDouble) m_doubled.start();
+    // The line would put its caret there, as it knows nothing of the two before.
+    const bool isTriple = event->type() == QEvent::MouseButtonPress && m_doubled.isValid() &&
+                          !m_doubled.hasExpired(QApplication::doubleClickInterval());
     const bool hasCome = event->type() == QEvent::MouseButtonRelease && std::exchange(m_isClicked, false);
-    if (isDouble || (hasCome && !m_line.hasSelectedText())) m_mark();
-    return isDouble;
+    if (isDouble || isTriple || (hasCome && !m_line.hasSelectedText())) m_mark();
+    return isDouble || isTriple;
   }
 
 private:
@@ -30,6 +36,7 @@ private:
   const std::function<void()> m_mark;
   // A click brought the keyboard, and the mouse button is still down.
   bool m_isClicked = false;
+  QElapsedTimer m_doubled;
 };
 
 }  // namespace

@@ -1,5 +1,8 @@
 #include "interchange/HtmlMarkup.h"
 
+#include <map>
+
+#include <QFontInfo>
 #include <QRegularExpression>
 #include <QTextBlock>
 #include <QTextCursor>
@@ -12,8 +15,15 @@
 
 namespace {
 
-QTextCharFormat FormatOf(const MarkupLook& look) {
+// What fields for writing keep of a size; they show it beside their own.
+constexpr int kSize = QTextFormat::UserProperty + 1;
+
+QTextCharFormat FormatOf(const MarkupLook& look, const QFont& usual) {
   QTextCharFormat format;
+  if (look.size != 1) {
+    format.setProperty(kSize, look.size);
+    format.setFontPointSize(look.size * QFontInfo(usual).pointSizeF());
+  }
   if (look.bold) format.setFontWeight(QFont::Bold);
   if (look.italic) format.setFontItalic(true);
   if (look.underline) format.setFontUnderline(true);
@@ -27,6 +37,35 @@ QTextCharFormat FormatOf(const MarkupLook& look) {
     format.setAnchorHref(look.link);
   }
   return format;
+}
+
+// In points, as browsers show it.
+double SizeOf(const QTextCharFormat& format) {
+  constexpr double kUsual = 12, kPointsPerPixel = 0.75;
+  constexpr double kSteps[] = {0.7, 0.8, 1, 1.2, 1.5, 2, 2.4};
+  if (format.hasProperty(QTextFormat::FontPixelSize))
+    return format.intProperty(QTextFormat::FontPixelSize) * kPointsPerPixel;
+  if (format.fontPointSize() > 0) return format.fontPointSize();
+  const int step = std::clamp(format.intProperty(QTextFormat::FontSizeAdjustment) + 2, 0, 6);
+  return kUsual * kSteps[step];
+}
+
+// That most of the letters have.
+double UsualSizeOf(const QTextDocument& document) {
+  std::map<double, qsizetype> letters;
+  for (QTextBlock block = document.begin(); block.isValid(); block = block.next())
+    for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment)
+      letters[SizeOf(fragment.fragment().charFormat())] += fragment.fragment().length();
+  const auto most = std::ranges::max_element(letters, {}, [](const auto& size) { return size.second; });
+  return most == letters.end() ? SizeOf({}) : most->first;
+}
+
+// Small differences are those of faces, and nobody's choice.
+float SizeIn(const QTextCharFormat& format, double usual) {
+  constexpr double kSeen = 0.1, kStep = 0.05;
+  if (format.hasProperty(kSize)) return format.property(kSize).toFloat();
+  const double size = SizeOf(format) / usual;
+  return std::abs(size - 1) < kSeen ? 1 : static_cast<float>(std::round(size / kStep) * kStep);
 }
 
 MarkupLook LookOf(const QTextCharFormat& format) {
@@ -103,7 +142,7 @@ public:
 bool IsPicture(const QTextBlock& block) { return block.text() == QChar(QChar::ObjectReplacementCharacter); }
 
 // From the block on, before the end.
-std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end) {
+std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end, double usualSize) {
   std::vector<MarkupRun> runs;
   for (QTextBlock block = first; block.isValid() && block != end; block = block.next()) {
     if (IsPicture(block)) continue;
@@ -115,7 +154,10 @@ std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end) {
       QString text = fragment.fragment().text();
       text.replace(QChar::LineSeparator, QLatin1String("\r\n"));
       text.remove(QChar::ObjectReplacementCharacter);
-      AppendRun(runs, text, LookOf(fragment.fragment().charFormat()));
+      MarkupLook own = LookOf(fragment.fragment().charFormat());
+      // Raised letters are smaller by themselves.
+      if (!own.raised && !own.lowered) own.size = SizeIn(fragment.fragment().charFormat(), usualSize);
+      AppendRun(runs, text, own);
     }
   }
   return runs;
@@ -169,7 +211,8 @@ void FindTables(const QTextFrame& frame, std::vector<const QTextTable*>& tables)
 // A cell has one look: what all of its words share.
 TableCell CellOf(const QTextTableCell& source) {
   const QTextBlock first = source.firstCursorPosition().block();
-  const std::vector<MarkupRun> runs = Trimmed(RunsOf(first, source.lastCursorPosition().block().next()));
+  const std::vector<MarkupRun> runs =
+      Trimmed(RunsOf(first, source.lastCursorPosition().block().next(), SizeOf({})));
   const auto areAll = [&](auto test) { return !runs.empty() && std::ranges::all_of(runs, test); };
   TableCell cell;
   cell.text = WordsOf(runs);
@@ -239,13 +282,14 @@ void InsertMarkup(QTextCursor cursor, const std::vector<MarkupRun>& runs) {
   cursor.beginEditBlock();
   for (const MarkupRun& run : runs) {
     QString text = run.text;
-    cursor.insertText(text.replace(QLatin1String("\r\n"), QLatin1String("\n")), FormatOf(run.look));
+    cursor.insertText(text.replace(QLatin1String("\r\n"), QLatin1String("\n")),
+                      FormatOf(run.look, cursor.document()->defaultFont()));
   }
   cursor.endEditBlock();
 }
 
 std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
-  return RunsOf(document.begin(), document.end());
+  return RunsOf(document.begin(), document.end(), UsualSizeOf(document));
 }
 
 std::vector<MarkupRun> ReadHtml(const QString& html) { return RunsOf(DocumentWithoutFiles(html)); }
@@ -254,9 +298,10 @@ std::vector<HtmlPart> ReadHtmlParts(const QString& html) {
   const DocumentWithoutFiles document(html);
   std::vector<const QTextTable*> tables;
   FindTables(*document.rootFrame(), tables);
+  const double usualSize = UsualSizeOf(document);
   std::vector<HtmlPart> parts;
   const auto add = [&](const QTextBlock& first, const QTextBlock& end, const QTextTable* table) {
-    std::vector<MarkupRun> words = RunsOf(first, end);
+    std::vector<MarkupRun> words = RunsOf(first, end, usualSize);
     const auto says = [](const MarkupRun& run) { return !run.text.trimmed().isEmpty(); };
     if (std::ranges::none_of(words, says)) return;
     parts.push_back({Trimmed(std::move(words)), table ? TableOf(*table) : nullptr});

@@ -1,5 +1,6 @@
 #include "panes/FillPane.h"
 
+#include <cmath>
 #include <tuple>
 
 #include "document/editing/FillEditing.h"
@@ -17,13 +18,14 @@ struct GradientRow {
   int style;
 };
 // The pane has no button for gradients of many colours: they come from the custom fill or the page.
-constexpr int kColourToColour = 1, kManyColours = GradientStyle::kMultiStop;
+constexpr int kColourToColour = 1, kBack = 9, kFromOutline = 17, kRoundAPoint = 18,
+              kManyColours = GradientStyle::kMultiStop;
 constexpr GradientRow kGradients[] = {{kColourToColour, FillKind::LinearGradient, 1},
                                       {kManyColours, FillKind::LinearGradient, GradientStyle::kMultiStop},
-                                      {9, FillKind::LinearGradient, 9},
+                                      {kBack, FillKind::LinearGradient, 9},
                                       {12, FillKind::RadialSpot, 17},
-                                      {17, FillKind::PathGradient, 15},
-                                      {18, FillKind::StepGradient, 18}};
+                                      {kFromOutline, FillKind::PathGradient, 15},
+                                      {kRoundAPoint, FillKind::StepGradient, 18}};
 
 struct FillValues {
   int sample = kColourToColour;
@@ -114,6 +116,7 @@ bool Load(const CDiagramObject& object, FillValues& values) {
     StartAnew(values);
     return false;
   }
+  const PointF unit = UnitOfFocus(object, object.m_fillKind);
   values = {.sample = sample,
             .colorOne = object.m_secondColor,
             .colorTwo = object.m_fillColor,
@@ -121,8 +124,8 @@ bool Load(const CDiagramObject& object, FillValues& values) {
             .alphaTwo = object.m_gradientAlpha,
             .midPoint = object.m_gradientMidPoint,
             .intensity = object.m_gradientMidBlend,
-            .offsetX = object.m_gradientFocusOffsetX,
-            .offsetY = object.m_gradientFocusOffsetY,
+            .offsetX = std::round(object.m_gradientFocusOffsetX * unit.x),
+            .offsetY = std::round(object.m_gradientFocusOffsetY * unit.y),
             .scaleX = object.m_gradientFocusScaleX,
             .scaleY = object.m_gradientFocusScaleY,
             .angle = object.m_gradientAngle,
@@ -131,6 +134,15 @@ bool Load(const CDiagramObject& object, FillValues& values) {
             .stops = object.m_gradientStops};
   return true;
 }
+
+// Which fields change something.
+bool RunsAlongLine(const FillValues& values) {
+  return values.sample == kColourToColour || values.sample == kBack;
+}
+bool HasCentre(const FillValues& values) { return !RunsAlongLine(values) && values.sample != kManyColours; }
+bool RunsFromOutline(const FillValues& values) { return values.sample == kFromOutline; }
+bool GoesRound(const FillValues& values) { return values.sample == kRoundAPoint; }
+bool HasAngle(const FillValues& values) { return !HasCentre(values) || GoesRound(values); }
 
 // Without a line, so that the colours fill the button.
 void PaintSample(QPainter& painter, const QRectF& box, const FillValues& values) {
@@ -160,14 +172,16 @@ Pane* MakeFillPane(Workspace& workspace) {
                   F::Colour<&S::colorOne>(1281, "Color one:"), F::Colour<&S::colorTwo>(1282, "Color two:"),
                   F::Heading("Transparency:"), F::Transparency<&S::alphaOne>(1031, "Color One:"),
                   F::Transparency<&S::alphaTwo>(1032, "Color Two:"), F::Heading("Blend"),
-                  F::Slider<&S::midPoint>(1117, "Mid-Point:", 0, 100).Unit(" %"),
-                  F::Slider<&S::intensity>(1118, "Intensity:", 0, 100).Unit(" %"),
-                  F::Heading("Center offset:"), F::Number<&S::offsetX>(1791, "X-Offset:", -100, 100),
-                  F::Number<&S::offsetY>(1789, "Y-Offset:", -100, 100), F::Heading("Center scale:"),
-                  F::Number<&S::scaleX>(1790, "X-Scale:", 0, 10).Times(10),
-                  F::Number<&S::scaleY>(1792, "Y-Scale:", 0, 10).Times(10),
-                  F::Number<&S::angle>(1793, "Angle:", 0, 360).Unit("°"),
-                  F::Number<&S::steps>(1722, "Step:", 0, 300), F::Button(1573, "Apply")},
+                  F::Slider<&S::midPoint>(1117, "Mid-Point:", 0, 100).Unit(" %").When(RunsAlongLine),
+                  F::Slider<&S::intensity>(1118, "Intensity:", 0, 100).Unit(" %").When(RunsAlongLine),
+                  F::Heading("Center offset:"),
+                  F::Number<&S::offsetX>(1791, "X-Offset:", -100, 100).When(HasCentre),
+                  F::Number<&S::offsetY>(1789, "Y-Offset:", -100, 100).When(HasCentre),
+                  F::Heading("Center scale:"),
+                  F::Number<&S::scaleX>(1790, "X-Scale:", 0, 10).Times(10).When(RunsFromOutline),
+                  F::Number<&S::scaleY>(1792, "Y-Scale:", 0, 10).Times(10).When(RunsFromOutline),
+                  F::Number<&S::angle>(1793, "Angle:", 0, 360).Unit("°").When(HasAngle),
+                  F::Number<&S::steps>(1722, "Step:", 0, 300).When(GoesRound), F::Button(1573, "Apply")},
        .start = InitialFill(),
        .load = Load,
        .apply = Apply,

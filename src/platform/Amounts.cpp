@@ -176,6 +176,7 @@ AmountForm FormOf(const QStringList& amounts, QChar groupSign) {
     unit = own;
     if (!isAmount) continue;
     if (number->decimals > 0) form.decimalSign = number->decimalSign;
+    form.decimals = std::max(form.decimals, number->decimals);
     if (!number->groupSign.isNull()) form.groupSign = number->groupSign;
   }
   if (unit && isShared) std::tie(form.before, form.after) = *unit;

@@ -42,6 +42,10 @@ struct AmountForm {
   // Currency or percent, with the blanks beside it, where all of them have the same.
   QString before;
   QString after;
+  // The most that one of them has.
+  int decimals = 0;
+
+  bool operator==(const AmountForm&) const = default;
 };
 AmountForm FormOf(const QStringList& amounts, QChar groupSign);
 

@@ -4,6 +4,8 @@
 #include <atomic>
 #include <cmath>
 
+#include <QLocale>
+
 #include "platform/Canvas.h"
 
 namespace {
@@ -30,6 +32,10 @@ std::atomic<Measure>& TheCurrent() {
 
 }  // namespace
 
+QString DecimalText(double value, int decimals) {
+  return QString::number(value, 'f', decimals).replace(u'.', QLocale().decimalPoint());
+}
+
 Measure Measure::OfSettings() { return {CurrentSettings().rulerUnit, CurrentSettings().drawingScale}; }
 Measure Measure::Current() { return TheCurrent(); }
 void Measure::SetCurrent(Measure measure) { TheCurrent() = measure; }
@@ -39,7 +45,7 @@ double Measure::LengthOf(double pageUnits) const { return pageUnits * scale * Ro
 QString Measure::Text(double pageUnits) const {
   const int decimals = RowOf(unit).decimals;
   const double length = LengthOf(pageUnits);
-  return QString::number(length, 'f', decimals);
+  return DecimalText(length, decimals);
 }
 
 const char* Measure::UnitName() const { return RowOf(unit).name; }

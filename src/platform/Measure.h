@@ -4,6 +4,9 @@
 
 #include "platform/Settings.h"
 
+// With the decimal point of the desktop's language.
+QString DecimalText(double value, int decimals);
+
 // How lengths of a drawing are told: in a unit, and at a scale of one to so many.
 struct Measure {
   MeasuringUnit unit = MeasuringUnit::Pixel;

@@ -43,6 +43,8 @@ struct EditorExtras {
   std::vector<EditorCommand> commands = {};
   // Tab, and arrow keys at the text's edges. Null where they only mean the text itself.
   std::function<void(EditorExit)> leave = {};
+  // So does Return, where nobody writes lines.
+  bool isOneLine = false;
   // The middle of the text's cell: a drag from the text into another cell picks all from there. Null for
   // texts that are no cells.
   std::function<PointF()> cell = {};

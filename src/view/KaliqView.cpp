@@ -216,7 +216,7 @@ void CKaliqView::SetZoom(double zoom, QPointF anchor) {
 
 void CKaliqView::SetZoom(double zoom) { SetZoom(zoom, QRectF(viewport()->rect()).center()); }
 
-void CKaliqView::OnZoomIn() { SetZoom(m_zoom < 1 ? 1 : m_zoom + 1); }
+void CKaliqView::OnZoomIn() { SetZoom(m_zoom < 1 ? std::min(m_zoom + 0.25, 1.0) : m_zoom + 1); }
 
 void CKaliqView::OnZoomOut() { SetZoom(m_zoom > 1 ? m_zoom - 1 : m_zoom - 0.25); }
 

@@ -221,15 +221,23 @@ void SpaceSelection(Page& page, Direction direction) {
   step.Commit();
 }
 
+// They are never squeezed.
+static bool IsPhoto(const Unit& unit) {
+  return unit.members.size() == 1 && unit.members.front()->m_objectKind == ObjectKind::Image;
+}
+
 void MakeSameSize(Page& page, Direction direction) {
   const std::vector<Unit> units = SelectedUnits(page);
   if (units.empty()) return;
-  const Edges edges(direction);
+  const Edges edges(direction), others(direction == Direction::Across ? Direction::Down : Direction::Across);
   const int length = edges.Length(ReferenceOf(units, page).frame);
   EditStep step(page, EditReach::WithLocked);
   for (const Unit& unit : units) {
     Rect frame = unit.frame;
     if (edges.Length(frame) == length) continue;
+    if (IsPhoto(unit))
+      frame.*others.high =
+          frame.*others.low + qRound(1.0 * length * others.Length(frame) / std::max(edges.Length(frame), 1));
     frame.*edges.high = frame.*edges.low + length;
     ResizeUnit(step, unit, frame);
   }

@@ -121,8 +121,17 @@ void SetCalendarFrameStyle(Page& page, CalendarFrameStyle style) {
   ChangeCalendars(page, [&](CCalendarObject& calendar) { calendar.frameStyle = style; });
 }
 
+// The months of a wall calendar lie on pages of their own. Another year there is meant so.
 void ShowNextYear(CKaliqDoc& document) {
-  ChangeCalendars(document, [](CCalendarObject& calendar) { ++calendar.year; });
+  const CCalendarObject* shown = ShownCalendar(document.ActivePage());
+  if (!shown) return;
+  const int year = shown->year;
+  document.EditPages(EditReach::Editable, [&](Page& page, EditStep& step) {
+    const bool isShown = &page == &document.ActivePage();
+    ChangeCalendars(page, step, [&](CCalendarObject& calendar) {
+      if (isShown || calendar.year == year) ++calendar.year;
+    });
+  });
 }
 
 void SetMonthOfShownCalendar(Page& page, int month) {

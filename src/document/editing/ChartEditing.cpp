@@ -1,6 +1,7 @@
 #include "document/editing/ChartEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/Placing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/chart/ChartDataTable.h"
 #include "objects/chart/ChartTable.h"
@@ -135,6 +136,7 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   if (!step.MayChange(shown->m_id)) return nullptr;
   auto& chart = step.Modify<CGraphObject>(shown->m_id);
   WriteDataTo(*table, chart);
+  table->WidenToWords(LargestOn(page.m_size).x);
   // The first number comes next.
   const CellPick firstNumber{CellPick::Kind::Cells, table->CellsOf({})};
   const ObjectId id = step.Add(std::move(table)).m_id;
@@ -149,7 +151,9 @@ const CGraphObject* ChartThatAwaitsData(const Page& page, const CTableObject& ta
     if (!ShowsTable(*object, table)) continue;
     const auto& chart = static_cast<const CGraphObject&>(*object);
     const CellPick first{CellPick::Kind::Cells, table.CellsOf(FirstNumberOf(table, chart))};
-    if (pick == first) return &chart;
+    // A copied table begins with its names, so people put its corner on this one's.
+    const CellPick corner{CellPick::Kind::Cells, {}};
+    if (pick == first || pick == corner) return &chart;
   }
   return nullptr;
 }

@@ -82,7 +82,17 @@ bool HasFillOn(const CDiagramObject& object) {
   return Kinds(Can::Fill).Has(object.m_objectKind) && object.m_fillOn;
 }
 
-void TakeFillSettings(CDiagramObject& object, const FillSettings& settings) {
+PointF UnitOfFocus(const CDiagramObject& object, FillKind kind) {
+  const RectF box = object.OwnBox();
+  return kind == FillKind::StepGradient && !box.IsEmpty() ? PointF{box.width / 2, box.height / 2}
+                                                          : PointF{1, 1};
+}
+
+void TakeFillSettings(CDiagramObject& object, const FillSettings& given) {
+  FillSettings settings = given;
+  const PointF unit = UnitOfFocus(object, settings.kind);
+  settings.offsetX /= unit.x;
+  settings.offsetY /= unit.y;
   const bool staysInPlace = LiesAs(object, settings);
   object.m_fillKind = settings.kind;
   if (!staysInPlace) object.m_fillAxisPlaced = false;

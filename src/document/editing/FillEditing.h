@@ -23,7 +23,7 @@ struct FillSettings {
   int gradientStyle = 1;
   int midPoint = 50;   // percent
   int intensity = 50;  // percent
-  // Of the centre: page units for round gradients, half widths and heights for a conical one.
+  // Of the centre, in page units.
   float offsetX = 0;
   float offsetY = 0;
   float scaleX = 0;  // 0 to 1
@@ -35,6 +35,9 @@ struct FillSettings {
 
   bool operator==(const FillSettings&) const = default;
 };
+// What an offset of the stored centre counts in: page units, or half widths and heights of a conical
+// gradient.
+PointF UnitOfFocus(const CDiagramObject& object, FillKind kind);
 // Gradient handles stay for a linear gradient; all other fills remove them.
 void TakeFillSettings(CDiagramObject& object, const FillSettings& settings);
 void ApplyFillToSelection(Page& page, const FillSettings& settings);

@@ -123,7 +123,7 @@ std::optional<Rect> FindPhotoPlace(const Page& page, Point size, std::optional<P
 Point SizeOnPage(const PictureFile& file, Point page) {
   if (const std::optional<Point> own = MarkedSize(file)) return ShrunkInto(*own, LargestOn(page));
   const Use use = UseOf(file, page);
-  return use.isPhoto ? ShrunkInto(file.Size(), use.room)
+  return use.isPhoto ? ShrunkInto(SizeInPrint(file), use.room)
                      : ShrunkInto(FittedInto(file.Size(), use.room), LargestOn(page));
 }
 

@@ -4,7 +4,7 @@
 #include "document/editing/Placing.h"
 #include "objects/image/ImageObject.h"
 
-// How pictures come to a page: photos with a unit for each pixel, or as large as the page has room for; icons
+// How pictures come to a page: photos as large as in print, or as large as the page has room for; icons
 // and drawings small, in proportion; those that this program wrote as large as they were. An undo step takes
 // any number of them.
 

@@ -84,6 +84,13 @@ LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype l
 
 constexpr qsizetype kAllWords = std::numeric_limits<qsizetype>::max() / 2;
 
+LetterStyle LettersOfFrame(const CTextObject& text) {
+  LetterStyle letters = LettersOfWords(text, 0, kAllWords);
+  // A headline may stand first.
+  letters.m_fontSize = text.m_fontSize;
+  return letters;
+}
+
 // A frame itself can have every look but these.
 bool IsForWords(const MarkupLook& look) {
   return look.struck || look.raised || look.lowered || !look.link.isEmpty();
@@ -160,6 +167,7 @@ LetterStyle LettersWith(const CTextObject& frame, const MarkupLook& look) {
   LetterStyle letters = frame;
   for (const LetterFlagRow& row : kLetterFlags) letters.*row.member = look.*row.look;
   if (!look.face.isEmpty()) letters.m_faceName = look.face;
+  letters.m_fontSize *= look.size;
   return letters;
 }
 
@@ -169,7 +177,8 @@ std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& w
             : ShownObject(page, [part](const CDiagramObject& object) { return HasLetters(object, part); });
   if (!shown) return std::nullopt;
   if (words || IsMarkedUp(*shown))
-    return LettersOfWords(*AsText(*shown), words ? words->start : 0, words ? words->length : kAllWords);
+    return words ? LettersOfWords(*AsText(*shown), words->start, words->length)
+                 : LettersOfFrame(*AsText(*shown));
   if (const auto* table = dynamic_cast<const CTableObject*>(shown))
     return LettersOfTable(*table, PickedIn(page, *table));
   for (const ObjectLetters& letters : LettersOf(*shown))
@@ -204,9 +213,27 @@ void SetTextFace(Page& page, const QString& face, const MarkedWords& words) {
   step.Commit();
 }
 
-void SetTextSize(Page& page, int size) {
+// The frame has the size that all of its words have.
+static void SettleSize(CTextObject& text) {
+  const std::vector<MarkupRun> words = MarkupPart(text.Markup(), 0, kAllWords);
+  const auto isSame = [&](const MarkupRun& run) { return run.look.size == words.front().look.size; };
+  if (words.empty() || !std::ranges::all_of(words, isSame)) return;
+  text.m_fontSize *= words.front().look.size;
+  ChangeWords(text, 0, kAllWords, [](MarkupLook& look) { look.size = 1; });
+}
+
+// What was made larger or smaller than the rest of a frame stays so.
+void SetTextSize(Page& page, int size, const MarkedWords& words) {
   if (size < 1) return;
   EditStep step(page);
+  if (words) {
+    auto& text = step.Modify<CTextObject>(words->object);
+    const float share = static_cast<float>(size) / text.m_fontSize;
+    ChangeWords(text, words->start, words->length, [&](MarkupLook& look) { look.size = share; });
+    SettleSize(text);
+    step.Commit();
+    return;
+  }
   for (const ObjectPtr& object : page.SelectedObjects())
     ChangeLetters(step, page, *object, LetterPart::Font,
                   [&](LetterStyle& letters) { letters.m_fontSize = size; });

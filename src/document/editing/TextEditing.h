@@ -38,7 +38,7 @@ std::optional<ParagraphAlign> CurrentAlignment(const Page& page);
 // one gets. A frame with marked words of their own look is a marked-up one from then on ---
 // An empty face changes nothing, and neither does a size below 1.
 void SetTextFace(Page& page, const QString& face, const MarkedWords& words = {});
-void SetTextSize(Page& page, int size);
+void SetTextSize(Page& page, int size, const MarkedWords& words = {});
 // Bold, Italic or Underline.
 void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words = {});
 // The same where other letters than those are shown.

@@ -242,6 +242,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::yAxisSuffix>("yAxisSuffix"),
     F::Field<&C::decimalSign>("decimalSign"),
     F::Field<&C::groupSign>("groupSign"),
+    F::Field<&C::writtenDecimals>("writtenDecimals", 0, 10),
     F::Field<&C::valueAxisMax>("valueAxisMax", -kLargestValue, kLargestValue),
     F::Field<&C::valueAxisMin>("valueAxisMin", -kLargestValue, kLargestValue),
     F::Field<&C::firstCategoryNumber>("firstCategoryNumber"),

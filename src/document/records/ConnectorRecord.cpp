@@ -84,6 +84,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Reserved<&C::m_labelAlignment>("labelAlignment"),
     F::Reserved<&C::m_labelReserved>("labelReserved"),
     F::Field<&C::m_labelTyped>("labelTyped"),
+    F::Field<&C::m_labelLevel>("labelLevel"),
 };
 
 }  // namespace

@@ -231,6 +231,7 @@ void CDiagramObject::SetupPathGradient(PathGradientBrush& brush) const {
   if (m_gradientStyle == GradientStyle::kMultiStop) {
     if (IsPlaced(m_radialSpotCentre)) brush.centre = Mapped(Turned(), m_radialSpotCentre);
     if (m_gradientStops.count > 1) brush.stops = OwnStops(*this);
+    brush.focusScale = {m_gradientFocusScaleX, m_gradientFocusScaleY};
   } else if (m_gradientStyle == GradientStyle::kTwoColours ||
              (m_objectKind == ObjectKind::Curve && m_gradientStyle == GradientStyle::kTwoColoursOfCurve)) {
     brush.centre =

@@ -209,6 +209,17 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   const RectF faded = isFaded ? box : RectF();
   // In the middle.
   if (isFaded) color = LightPartner(color, bar.series);
+  if (traits.IsStacked() && m_chart.valuesAllOrNone) {
+    // All in the same direction, and none beyond its segment. Figures are smaller than their line.
+    const bool isUpright = !isHorizontal && m_areValuesWide;
+    const float figures = 0.7f * size.height;
+    const float along = isHorizontal || isUpright ? size.width : figures;
+    const float across = isHorizontal || isUpright ? figures : size.width;
+    if (along <= std::abs(bar.to - bar.from) && across <= m_row.width)
+      m_canvas.AddValue(text, m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind), kCentred,
+                        isUpright ? -90 : 0, color, faded);
+    return;
+  }
   if (traits.IsStacked()) {
     // In its own segment, as it finds room there. Figures are smaller than the room that is measured for
     // them.

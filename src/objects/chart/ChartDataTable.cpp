@@ -161,7 +161,29 @@ struct FirstBand {
   }
 };
 
-// A single text above a row of names, perhaps with empty rows between them.
+// Without the empty ones at the end.
+int CountUsed(const UnreadTexts& table, bool ofRows) {
+  const auto isUntyped = [&](const QString& text) {
+    return IsBlank(text) || IsNumberOnly(text, ofRows ? u'R' : u'C', CTableObject::kMostRows);
+  };
+  int count = ofRows ? table.Rows() : table.Columns();
+  while (count > 1 && std::ranges::all_of(ofRows ? table.Row(count - 1) : table.Column(count - 1), isUntyped))
+    --count;
+  return count;
+}
+
+// Names beside amounts, without a row that names the columns. Where a single text above them isn't one of
+// those names, it says what they are; times go on from one to the next.
+bool IsListBelow(const QString& title, const UnreadTexts& table) {
+  const int rows = CountUsed(table, true);
+  const QStringList names = table.Column(0).first(rows);
+  const auto hasAmount = [&](int row) { return std::ranges::any_of(table.Row(row).sliced(1), IsAmount); };
+  return rows > 1 && table.headingRows == 0 && !IsBlank(title) && std::ranges::none_of(names, IsBlank) &&
+         std::ranges::none_of(names, IsAmount) && !AreTimes(QStringList{title} + names) &&
+         std::ranges::all_of(std::views::iota(0, rows), hasAmount);
+}
+
+// A single text above a row of names or a list, perhaps with empty rows between them.
 void LeaveOutTitle(UnreadTexts& table, bool canCount, TableReading& reading) {
   constexpr int kFewestRows = 3;
   if (table.Rows() < kFewestRows || table.Columns() < 2) return;
@@ -172,7 +194,8 @@ void LeaveOutTitle(UnreadTexts& table, bool canCount, TableReading& reading) {
   do below.LeaveOutRow(0, leftOut);
   while (below.Rows() > 2 && std::ranges::all_of(below.Row(0), IsBlank));
   const FirstBand names(below, true);
-  if (names.isAlone || !names.HasNames(canCount, false)) return;
+  const bool isAboveNames = !names.isAlone && names.HasNames(canCount, false);
+  if (!isAboveNames && !IsListBelow(table.At(0, 0), below)) return;
   reading.titleAbove = true;
   reading.leftOutRows = leftOut;
   table = below;
@@ -238,17 +261,6 @@ NamesInCells NamesOf(const UnreadTexts& table, bool canCount, const NamesInCells
   return {row.IsEmpty(), column.IsEmpty()};
 }
 
-// Without the empty ones at the end.
-int CountUsed(const UnreadTexts& table, bool ofRows) {
-  const auto isUntyped = [&](const QString& text) {
-    return IsBlank(text) || IsNumberOnly(text, ofRows ? u'R' : u'C', CTableObject::kMostRows);
-  };
-  int count = ofRows ? table.Rows() : table.Columns();
-  while (count > 1 && std::ranges::all_of(ofRows ? table.Row(count - 1) : table.Column(count - 1), isUntyped))
-    --count;
-  return count;
-}
-
 bool EndWithTheirSum(const QStringList& amounts) {
   constexpr double kRounding = 1e-6;
   constexpr int kFewest = 3;
@@ -287,16 +299,20 @@ void LeaveOutTotals(UnreadTexts& table, TableReading& reading) {
     table.LeaveOutRow(row, reading.leftOutRows);
 
   const int column = CountUsed(table, false) - 1;
-  if (column > 2 && NamesTotal(table.At(0, column)) && AreTimes(table.Row(0).sliced(1, column - 1)))
+  const auto addsAcross = [&](int place) { return EndWithTheirSum(table.Row(place).sliced(1, column)); };
+  if (column > 2 && NamesTotal(table.At(0, column)) &&
+      (AreTimes(table.Row(0).sliced(1, column - 1)) ||
+       std::ranges::any_of(std::views::iota(1, table.Rows()), addsAcross)))
     table.LeaveOutColumn(column, reading.leftOutColumns);
 }
 
-// Times run along the chart, and so does what is too much for series.
-bool AreRowsSeries(const UnreadTexts& table, const NamesInCells& names) {
+// Times run along the chart, and so does what is too much for series. Lines that joined anything else would
+// say nothing.
+bool AreRowsSeries(const UnreadTexts& table, const NamesInCells& names, bool areLines) {
   const int rows = CountUsed(table, true) - names.namesInFirstRow;
   const int columns = CountUsed(table, false) - names.namesInFirstColumn;
-  if (columns <= rows) return false;
-  if (columns > ChartData::kMostSeries) return true;
+  if (columns <= rows && !(areLines && columns > 1 && rows <= ChartData::kMostSeries)) return false;
+  if (columns > ChartData::kMostSeries) return columns > rows;
   return names.namesInFirstRow && AreTimes(table.Row(0).sliced(names.namesInFirstColumn)) &&
          !(names.namesInFirstColumn && AreTimes(table.Column(0).sliced(names.namesInFirstRow)));
 }
@@ -627,7 +643,7 @@ TableReading FindReading(const CTableObject& table, int chartKind, const NamesIn
   if (TraitsOf(chartKind).isPie)
     LeaveOutForPie(texts, names, reading);
   else
-    reading.rowsAreSeries = canCount && AreRowsSeries(texts, names);
+    reading.rowsAreSeries = canCount && AreRowsSeries(texts, names, !TraitsOf(chartKind).hasBars);
   // Headings are names already.
   reading.namesInFirstRow = names.namesInFirstRow != (table.HeadingRows() > 0);
   reading.namesInFirstColumn = names.namesInFirstColumn != (table.HeadingColumns() > 0);
@@ -662,9 +678,24 @@ static void TakeForm(const DataTexts& table, ChartData& chart) {
   const AmountForm form = table.Form();
   chart.decimalSign = form.decimalSign == u'.' ? QString() : QString(form.decimalSign);
   chart.groupSign = form.groupSign.isNull() ? QString() : QString(form.groupSign);
+  chart.writtenDecimals = form.decimals;
   if (form.before.isEmpty() && form.after.isEmpty()) return;
   chart.yAxisPrefix = form.before;
   chart.yAxisSuffix = form.after;
+}
+
+static void GiveUpUnit(const DataTexts& table, ChartData& chart) {
+  const AmountForm form = table.Form();
+  if (chart.yAxisPrefix != form.before || chart.yAxisSuffix != form.after) return;
+  chart.yAxisPrefix.clear();
+  chart.yAxisSuffix.clear();
+}
+
+// Percents that are typed over plain numbers show as such, unless somebody chose another unit.
+static void FollowForm(const DataTexts& before, const DataTexts& now, ChartData& chart) {
+  if (before.Form() == now.Form()) return;
+  GiveUpUnit(before, chart);
+  if (chart.yAxisPrefix.isEmpty() && chart.yAxisSuffix.isEmpty()) TakeForm(now, chart);
 }
 
 void ShowWholeTable(const DataTexts& table, ChartSettings& chart) {
@@ -689,11 +720,7 @@ static QChar UsualSignOf(const CTableObject& table, const CGraphObject& chart) {
 void ShowNewContents(const CTableObject& table, CGraphObject& chart) {
   const QChar usualSign = UsualSignOf(table, chart);
   // The currency of the former contents goes with them.
-  const AmountForm former = chart.dataTexts ? chart.dataTexts->Form() : AmountForm();
-  if (chart.yAxisPrefix == former.before && chart.yAxisSuffix == former.after) {
-    chart.yAxisPrefix.clear();
-    chart.yAxisSuffix.clear();
-  }
+  if (chart.dataTexts) GiveUpUnit(*chart.dataTexts, chart);
   chart.Reading() = FindReading(table, chart.chartKind,
                                 chart.dataTexts ? chart.dataTexts->ReadingIn(table) : NamesInCells());
   chart.dataTexts = std::make_shared<const DataTexts>(table, chart.Reading(), usualSign);
@@ -722,6 +749,7 @@ void FollowTable(const CTableObject& table, CGraphObject& chart) {
   }
   const auto now = std::make_shared<const DataTexts>(table, chart.Reading(), usualSign);
   if (before) ShowWhatWasTyped(chart, *before, *now);
+  if (before) FollowForm(*before, *now, chart);
   TakeDataFrom(*now, before ? &*before : now.get(), chart);
   chart.dataTexts = now;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "platform/TypedNumber.h"
 
@@ -41,6 +42,29 @@ int CountEasySteps(double way, bool isWhole, int usual) {
   return usual;
 }
 
+// Steps of such a size that end as little beyond the values as possible, about five of them.
+struct EasySteps {
+  double size = 1;
+  int count = 5;
+
+  EasySteps(double way, bool isWhole) {
+    constexpr double kEasy[] = {1, 2, 2.5, 5};
+    constexpr int kFewest = 4, kMost = 8;
+    double least = std::numeric_limits<double>::max();
+    const double power = std::pow(10, std::floor(std::log10(way)) - 1);
+    for (const double tens : {power, 10 * power})
+      for (const double easy : kEasy) {
+        const double step = easy * tens;
+        const int steps = static_cast<int>(std::ceil(way / step - kTolerance));
+        if (steps < kFewest || steps > kMost || (isWhole && !::IsWhole(step)) || steps * step >= least)
+          continue;
+        least = steps * step;
+        size = step;
+        count = steps;
+      }
+  }
+};
+
 struct Range {
   double least = 0;
   double most = 0;
@@ -78,9 +102,12 @@ ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double botto
     const double below = std::ceil(-scale.bottom / step - kTolerance);
     const double above = std::ceil(most / step - kTolerance);
     scale = {.bottom = -below * step, .top = above * step, .steps = static_cast<int>(below + above)};
+  } else if (chart.stepsAreEasy && limit <= range.most) {
+    const EasySteps steps(most - scale.bottom, isWhole);
+    scale.steps = steps.count;
+    scale.top = scale.bottom + steps.count * steps.size;
   } else {
-    if (limit > range.most && chart.stepsAreEasy)
-      scale.steps = CountEasySteps(most - scale.bottom, isWhole, scale.steps);
+    if (chart.stepsAreEasy) scale.steps = CountEasySteps(most - scale.bottom, isWhole, scale.steps);
     const double step = (most - scale.bottom) / scale.steps;
     scale.top = scale.bottom + scale.steps * (limit > range.most ? step : RoundStep(step, isWhole));
   }
@@ -98,7 +125,7 @@ QChar GroupSignOf(const ChartSettings& chart) {
   return chart.groupSign.isEmpty() ? QChar() : chart.groupSign.front();
 }
 
-// As many as one of its values needs, two at most.
+// As many as one of its values needs, two at most; but prices that have any are written as in the table.
 int DecimalsOfSeries(const ChartData& chart, int series) {
   constexpr int kMost = 2;
   int decimals = 0;
@@ -106,7 +133,7 @@ int DecimalsOfSeries(const ChartData& chart, int series) {
     const double value = chart.series[series].values[category].value_or(0);
     while (decimals < kMost && !IsWhole(value * std::pow(10, decimals))) ++decimals;
   }
-  return decimals;
+  return decimals > 0 ? std::clamp(chart.writtenDecimals, decimals, kMost) : 0;
 }
 
 // All that the chart shows.

@@ -71,6 +71,8 @@ struct ChartData {
   // In its numbers, as the table has them. Empty for a point, and for thousands that nothing parts.
   QString decimalSign;
   QString groupSign;
+  // The most that one of the table's numbers has.
+  int writtenDecimals = 0;
   // The value axis reaches at least that far; 0 leaves it to the data.
   float valueAxisMax = 0;
   float valueAxisMin = 0;

@@ -15,8 +15,12 @@ std::vector<LegendEntry> AllEntries(const ChartSettings& chart) {
       entries.push_back({i, slice.name, slice.color});
     }
   } else {
-    for (int i = 0; i < chart.seriesCount; i += TraitsOf(chart.chartKind).seriesOfPoint)
-      entries.push_back({i, chart.series[i].name, chart.series[i].color});
+    // Points show the last of their series over the others.
+    const int ofPoint = TraitsOf(chart.chartKind).seriesOfPoint;
+    for (int i = 0; i < chart.seriesCount; i += ofPoint) {
+      const int named = std::min(i + ofPoint, chart.seriesCount) - 1;
+      entries.push_back({i, chart.series[named].name, chart.series[i].color});
+    }
   }
   return entries;
 }

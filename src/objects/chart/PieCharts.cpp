@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -191,7 +192,10 @@ void PiePainter::Paint() {
   const std::vector<Slice> slices = MakeSlices();
   if (m_thickness > 0) PaintBodies(slices);
   for (const Slice& slice : slices) PaintTop(slice);
-  for (const Slice& slice : slices) AddValue(slice);
+  std::vector<Slice> valued = slices;
+  // A thin slice has no room for its own, which must not stand in place of a neighbour's.
+  if (m_chart.valuesAllOrNone) std::ranges::stable_sort(valued, std::greater(), &Slice::share);
+  for (const Slice& slice : valued) AddValue(slice);
 }
 
 }  // namespace

@@ -38,6 +38,7 @@ CConnector::CConnector() : CDiagramObject(ObjectKind::Connector) {
 
 CConnector::CConnector(ConnectorKind kind, std::span<const Point> points) : CConnector() {
   m_connectorKind = kind;
+  m_labelLevel = true;
   const Settings& settings = CurrentSettings();
   m_startArrowWidth = m_endArrowWidth = settings.arrowheadWidth;
   m_startArrowLength = m_endArrowLength = settings.arrowheadHeight;

@@ -19,6 +19,8 @@ struct ConnectorLabel {
   int m_labelReserved = 0;
   // Measuring no longer changes the words.
   bool m_labelTyped = false;
+  // Also on an elbow that runs straight down; older files have the words along the line there.
+  bool m_labelLevel = false;
 
   bool operator==(const ConnectorLabel&) const = default;
 };

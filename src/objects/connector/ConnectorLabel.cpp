@@ -86,7 +86,7 @@ float CConnector::LabelAngle() const {
   if (!row) return 0;
   const Point start = m_points[0], end = m_points[static_cast<size_t>(m_pointCount) - 1];
   if (row->form == ConnectorForm::Line) return AngleAlong(start, end);
-  return IsElbow(row->form) && start.x == end.x ? -90 : 0;
+  return IsElbow(row->form) && start.x == end.x && !m_labelLevel ? -90 : 0;
 }
 
 void CConnector::MeasureLabel() {

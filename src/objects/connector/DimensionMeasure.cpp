@@ -16,7 +16,6 @@ double MeasuredLength(const CConnector& dimension, const DimensionRow& row) {
 QString MeasureDimension(const CConnector& dimension) {
   const DimensionRow* row = FindDimensionRow(dimension.m_connectorKind);
   if (!row) return {};
-  if (row->form == DimensionForm::Arc)
-    return QString::number(static_cast<double>(SweepOf(dimension)), 'f', 2);
+  if (row->form == DimensionForm::Arc) return DecimalText(static_cast<double>(SweepOf(dimension)), 2);
   return Measure::Current().Text(MeasuredLength(dimension, *row));
 }

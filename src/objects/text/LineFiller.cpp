@@ -60,17 +60,25 @@ public:
       at = PutInLine(word);
     }
     m_line.end = m_text.size();
-    m_lines.push_back(m_line);
+    AddLine();
     return std::move(m_lines);
   }
 
 private:
+  void AddLine() {
+    const LineRise rise = m_rules.rise ? m_rules.rise(m_line) : LineRise();
+    m_line.down += rise.above;
+    m_lines.push_back(m_line);
+    m_line.down += rise.below;
+  }
+
   void StartLine(int index, qsizetype start, bool startsParagraph) {
     const int paragraph = m_line.paragraph, empty = m_line.emptyParagraphs;
     const TextDirection direction =
         startsParagraph ? DirectionOf(QStringView(m_text).mid(start, ParagraphEnd(m_text, start) - start))
                         : m_line.direction;
     m_line = {.index = index,
+              .down = m_line.down,
               .paragraph = paragraph,
               .emptyParagraphs = empty,
               .startsParagraph = startsParagraph,
@@ -83,13 +91,13 @@ private:
 
   void FinishFullLine(qsizetype next) {
     m_line.isFull = true;
-    m_lines.push_back(m_line);
+    AddLine();
     StartLine(m_line.index + 1, next, false);
   }
 
   void FinishParagraph(const Word& last) {
     m_line.end = ParagraphEnd(m_text, last.end);
-    m_lines.push_back(m_line);
+    AddLine();
     ++(m_line.words.empty() ? m_line.emptyParagraphs : m_line.paragraph);
     StartLine(m_line.index + 1, last.next, true);
   }

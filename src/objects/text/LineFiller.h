@@ -40,8 +40,16 @@ struct LineRoom {
   float unused = 0;
 };
 
+// What a line with larger letters needs more than others, above their baseline and below it.
+struct LineRise {
+  float above = 0;
+  float below = 0;
+};
+
 struct TextLine {
   int index = 0;
+  // How far it was moved down by larger letters, its own and those before it.
+  float down = 0;
   int paragraph = 0;
   // Paragraphs without a word before it, which the others don't count.
   int emptyParagraphs = 0;
@@ -71,6 +79,8 @@ struct FillRules {
   int fewestDivided = 0;
   // How wide a part of a text is that changes its font, as MeasureText has it. Null for one font.
   std::function<float(qsizetype start, qsizetype length)> measure = {};
+  // Null where no letters are larger than the font.
+  std::function<LineRise(const TextLine& line)> rise = {};
 };
 // Empty ones, too.
 std::vector<TextLine> FillLines(const QString& text, const Font& font, const FillRules& rules);

@@ -40,6 +40,8 @@ QString AttributeOf(const QString& tag, const char* name) {
 }
 
 const QString kBreak = QStringLiteral("\r\n");
+// Times the frame's. What a file says may be anything.
+constexpr float kSmallestLetters = 0.05f, kLargestLetters = 100;
 
 // Alone between two tags, breaks and blanks are only there to make the source legible.
 bool IsBetweenTags(QStringView text) { return text.contains(kBreak) && text.trimmed().isEmpty(); }
@@ -107,10 +109,12 @@ private:
       return Turn(row.depth, closes);
     }
     if (name == QLatin1String("FONT")) {
-      if (closes) m_face = m_color = QString();
+      if (closes) m_face = m_color = QString(), m_size = 1;
       const QString color = AttributeOf(tag, "color"), face = AttributeOf(tag, "face");
       if (!closes && !color.isEmpty()) m_color = color;
       if (!closes && !face.isEmpty()) m_face = face;
+      if (const QString size = AttributeOf(tag, "size"); !closes && size.endsWith(u'%'))
+        m_size = std::clamp(size.chopped(1).toFloat() / 100, kSmallestLetters, kLargestLetters);
     } else if (name == QLatin1String("A")) {
       const QString link = closes ? QString() : AttributeOf(tag, "HREF");
       // Whatever colour the text had before ends there.
@@ -134,7 +138,8 @@ private:
   MarkupLook LookNow() const {
     return {m_face,       m_color,      m_link,
             m_bold > 0,   m_italic > 0, m_underline > 0,
-            m_struck > 0, m_sup > 0,    m_sup == 0 && m_sub > 0};
+            m_struck > 0, m_sup > 0,    m_sup == 0 && m_sub > 0,
+            m_size};
   }
 
   void AddBreak() { m_runs.push_back({kBreak, LookNow()}); }
@@ -162,6 +167,7 @@ private:
   const QString& m_source;
   std::vector<MarkupRun> m_runs;
   QString m_face, m_color, m_link;
+  float m_size = 1;
   // How many tags of the kind are open.
   int m_bold = 0, m_italic = 0, m_underline = 0, m_struck = 0, m_sub = 0, m_sup = 0;
 };
@@ -188,6 +194,7 @@ QString Tagged(const MarkupRun& run) {
   if (!look.link.isEmpty()) text = QStringLiteral("<A HREF=\"%1\">%2</A>").arg(look.link, text);
   // Readers take the seven characters behind the sign for the colour: no quotes.
   QString attributes;
+  if (look.size != 1) attributes += QStringLiteral(" size=%1%").arg(qRound(100 * look.size));
   if (!look.color.isEmpty()) attributes += QStringLiteral(" color=") + look.color;
   if (!look.face.isEmpty()) attributes += QStringLiteral(" face=\"%1\"").arg(look.face);
   return attributes.isEmpty() ? text : QStringLiteral("<FONT%1>%2</FONT>").arg(attributes, text);

@@ -6,8 +6,8 @@
 #include <QString>
 
 // Marked-up texts as text frames store them: an HTML document whose body has a small set of tags: STRONG, EM,
-// U, S, SUB, SUP, FONT with colour and face, and A. P and SPAN mean nothing. Lines end where the source has
-// line breaks.
+// U, S, SUB, SUP, FONT with size, colour and face, and A. P and SPAN mean nothing. Lines end where the source
+// has line breaks.
 
 struct MarkupLook {
   QString face;   // empty for the frame's own
@@ -19,6 +19,8 @@ struct MarkupLook {
   bool struck = false;
   bool raised = false;
   bool lowered = false;
+  // Times the frame's own.
+  float size = 1;
 
   bool operator==(const MarkupLook&) const = default;
 };

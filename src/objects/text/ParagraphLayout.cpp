@@ -89,7 +89,22 @@ private:
     FillRules rules;
     if (m_words.looks.size() > 1 || m_words.looks.begin()->second.font != m_font)
       rules.measure = [this](qsizetype start, qsizetype length) { return Measure(start, start + length); };
+    const auto isLarger = [this](const auto& look) { return look.second.font.size > m_font.size; };
+    if (std::ranges::any_of(m_words.looks, isLarger))
+      rules.rise = [this](const TextLine& line) { return RiseOf(line); };
     return rules;
+  }
+
+  static float HeightOf(const Font& font) { return MeasureText(font, QStringLiteral("hq")).height; }
+
+  LineRise RiseOf(const TextLine& line) const {
+    float above = 0, all = 0;
+    for (qsizetype at = line.start; at < line.end; at = EndOfLook(at)) {
+      const Font& font = LookAt(at).font;
+      above = std::max(above, BaselineOf(font) - BaselineOf(m_font));
+      all = std::max(all, (HeightOf(font) - m_lineHeight) * m_frame.m_lineSpacing);
+    }
+    return {above, std::max(all - above, 0.f)};
   }
 
   // Part of a line, look by look. Tabs count from its start.
@@ -209,8 +224,8 @@ private:
   float TopOf(const TextLine& line) const {
     const float spacing = m_frame.m_paragraphSpacingOn ? m_frame.m_paragraphSpacing : 0;
     const int paragraph = line.paragraph + (m_frame.m_olderMarkup ? line.emptyParagraphs : 0);
-    return m_lineHeight *
-           (static_cast<float>(paragraph) * spacing + m_frame.m_lineSpacing * static_cast<float>(line.index));
+    return line.down + m_lineHeight * (static_cast<float>(paragraph) * spacing +
+                                       m_frame.m_lineSpacing * static_cast<float>(line.index));
   }
 
   bool IsMarkedUp() const { return m_frame.m_textMode == TextMode::Html; }
@@ -245,6 +260,7 @@ private:
   void AddPiece(const TextLine& line, const QString& shown, Part part, RectF box, const TextFormat& format) {
     const LetterLook& look = LookAt(part.start);
     box.y += look.down;
+    if (look.font.size > m_font.size) box.height = HeightOf(look.font);
     m_placed.pieces.push_back({.text = shown,
                                .font = look.font,
                                .color = look.color,

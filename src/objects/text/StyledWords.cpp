@@ -13,7 +13,7 @@ constexpr float kSmall = 0.6f;
 Font FontOf(const MarkupLook& look, const CTextObject& frame) {
   const Font usual = frame.TextFont();
   Font font{look.face.isEmpty() ? usual.face : look.face,
-            usual.size,
+            usual.size * look.size,
             look.bold,
             look.italic,
             look.underline,

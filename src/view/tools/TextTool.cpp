@@ -7,6 +7,7 @@
 #include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
+#include "objects/table/TableRestyling.h"
 #include "objects/text/TextObject.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -144,9 +145,19 @@ static std::optional<TextId> TextToType(const Page& page) {
   return texts.empty() ? std::nullopt : std::optional(texts.front().id);
 }
 
+// Between headings of both kinds only a text that somebody writes has room.
+static void OpenPickedCorner(Page& page) {
+  const CTableObject* table = page.Current<CTableObject>();
+  const CellPick corner{CellPick::Kind::Cells, {}};
+  if (!table || page.Selected().cells != corner || table->PartInCell(0, 0)) return;
+  EditTable(page, MakeRoomInCorner);
+  page.PickOfTable(corner);
+}
+
 bool TypeIntoSelected(CKaliqView& view, QKeyEvent& event) {
   const bool isLetter = !event.text().isEmpty() && event.text()[0].isLetterOrNumber() &&
                         !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
+  if (isLetter) OpenPickedCorner(view.ActivePage());
   const std::optional<TextId> text = isLetter ? TextToType(view.ActivePage()) : std::nullopt;
   if (!text) return false;
   const CTableObject* table = view.ActivePage().Current<CTableObject>();

@@ -69,7 +69,7 @@ protected:
 
 namespace {
 
-constexpr int kBars = 0, kPie = 2, kScatter = 13;
+constexpr int kBars = 0, kPie = 2, kScatter = 13, kLines = 12;
 
 // Rows end with "/", cells with "|".
 ObjectId PlaceTexts(Page& page, const char* texts) {
@@ -363,7 +363,7 @@ TEST_F(ChartDataTest, ShowsWhatIsPastedWithItsNames) {
   PasteCells(m_page, *TableOfTexts(lines), false);
   EXPECT_EQ(Chart().categoryCount, rows);
   EXPECT_TRUE(Chart().categoryLabelsAreText);
-  EXPECT_TRUE(Chart().SeriesNameList().startsWith(QStringLiteral("Tea\n")));
+  EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("Tea"));
   EXPECT_TRUE(Chart().CategoryLabelList().startsWith(QStringLiteral("Month 0\n")));
   EXPECT_EQ(Chart().series[0].values[static_cast<size_t>(rows - 1)], 5);
 }
@@ -513,6 +513,12 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Item|Share/Tea|48.7/Milk|12.3/Total|61.1", "Share/Tea 48.7/Milk 12.3"},
       {kBars, "Shop|Jan|Feb|Mar|Total/North|4|5|6|16", "North/Jan 4/Feb 5/Mar 6"},
       {kBars, "Item|Sold/Tea|40/Total|100", "Sold/Tea 40/Total 100"},
+      {kBars, "Month|Adults|Children|Total/May|40|10|50/June|30|9|39", "Adults Children/May 40 10/June 30 9"},
+      // Lines join times, however many items there are.
+      {kLines, "Item|2023|2024/Gas|4|5/Wood|6|7/Power|8|9", "Gas Wood Power/2023 4 6 8/2024 5 7 9"},
+      // Above a list without names of columns a single text is its title, but a month may have no number yet.
+      {kBars, "Which film?|/Up|34/Heidi|27", "S1/Up 34/Heidi 27"},
+      {kBars, "May|/June|34/July|27", "S1/May -/June 34/July 27"},
   };
   for (const Case& one : cases) {
     Page page;

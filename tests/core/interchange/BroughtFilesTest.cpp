@@ -176,6 +176,11 @@ TEST(BroughtFiles, PicturesTellTheirSize) {
   }
 }
 
+TEST(BroughtFiles, ScansAreAsLargeAsWhatWasScanned) {
+  const PictureFile scan(ToStoredPath(PathOf("pictures/scan-300-dpi.jpg")));
+  EXPECT_EQ(SizeOnPage(scan, {794, 1123}), (Point{192, 144}));
+}
+
 TEST(BroughtFiles, DroppedMetafilesAreAsLargeAsImportedOnes) {
   const LibraryRoots before = std::exchange(CurrentLibraryRoots(), {TAVORIN_DATA_FOLDER, {}});
   constexpr Point kPage{794, 1123};

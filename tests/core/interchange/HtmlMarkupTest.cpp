@@ -35,7 +35,7 @@ TEST(HtmlMarkup, ReadsOrdinaryPages) {
       "<!DOCTYPE html><html><head><title>t</title><style>p { color: #ff0000 }</style></head>"
       "<body><h1>Menu</h1>\n<p>Soup &ndash;\n<b>hot</b><img src=\"x\"></p></body></html>");
   EXPECT_EQ(WriteMarkup(ReadHtml(page)).toStdString(),
-            "<HTML><BODY><STRONG>Menu\r\n</STRONG><FONT color=#ff0000>Soup – </FONT>"
+            "<HTML><BODY><FONT size=200%><STRONG>Menu\r\n</STRONG></FONT><FONT color=#ff0000>Soup – </FONT>"
             "<FONT color=#ff0000><STRONG>hot</STRONG></FONT></BODY></HTML>");
 }
 
