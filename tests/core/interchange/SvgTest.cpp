@@ -409,6 +409,33 @@ TEST(SvgReader, SaysWhatItLeavesOut) {
             QStringList{"In another font, as theirs isn't installed: No Such Font."});
 }
 
+TEST(SvgReader, WordsStayOnTheirLineWhenTheyGetLonger) {
+  Page page;
+  ASSERT_EQ(AddDrawing(page, ReadSvg(Drawing("<text x='100' y='50' font-size='30' text-anchor='middle'>9.50 "
+                                             "only</text>")))
+                .error,
+            "");
+  const auto text = [&]() -> const CTextObject& {
+    return static_cast<const CTextObject&>(*page.State().Objects()[0]);
+  };
+  const Rect before = text().m_rect;
+  const auto edit = [&](const std::function<void(CTextObject&)>& change) {
+    EditStep step(page);
+    change(static_cast<CTextObject&>(step.Modify(text().m_id)));
+    step.Commit();
+  };
+  edit([](CTextObject& words) { words.m_text = "12.50 euros only"; });
+  edit([](CTextObject& words) { words.m_bold = true; });
+  EXPECT_GT(text().m_rect.Width(), before.Width());
+  EXPECT_EQ(text().m_rect.Height(), before.Height());
+  EXPECT_NEAR(text().m_rect.Centre().x, before.Centre().x, 1);
+  // A frame that somebody pulled wider keeps its width.
+  edit([](CTextObject& words) { words.m_rect.right += 20; });
+  const int width = text().m_rect.Width();
+  edit([](CTextObject& words) { words.m_text = "12.50 euros only until Saturday"; });
+  EXPECT_EQ(text().m_rect.Width(), width);
+}
+
 TEST(SvgReader, TakesInThePicturesThatItHolds) {
   QImage photo(4, 2, QImage::Format_RGB32);
   photo.fill(Qt::red);
