@@ -25,7 +25,8 @@ constexpr float kFarthest = 1e6;
 
 class DrawingReader {
 public:
-  explicit DrawingReader(SvgNode& root) : m_root(root) {
+  // On a page without a size drawings are as large as they say.
+  DrawingReader(SvgNode& root, QSizeF page) : m_root(root), m_page(page) {
     SvgStyleSheet styles;
     CollectStyles(root, styles);
     Index(root, styles);
@@ -38,7 +39,7 @@ public:
     look.properties = look.properties.Inside(m_root);
     const QSizeF size = EnterSvgView(look, m_root, {}, true);
     if (!(m_root.Get(QStringLiteral("width")) + m_root.Get(QStringLiteral("viewBox"))).isEmpty())
-      m_size = size;
+      TakeSize(look, size);
     Show(m_root, look);
     if (m_budget.IsUsedUp() || m_hasRest) m_drawing.notes.LeaveOut(DrawingPart::Rest);
     Finish();
@@ -51,6 +52,16 @@ private:
   // Lines that cross one another again and again would take for ever; then the rest stays whole. It is the
   // processor's time, so that a busy machine leaves out nothing more, and cutting has that of all cores.
   static constexpr std::clock_t kLongestForClips = CLOCKS_PER_SEC, kLongestCutting = 6 * CLOCKS_PER_SEC;
+
+  // In the middle where it has to be made smaller, otherwise from the page's corner on.
+  void TakeSize(SvgLook& look, QSizeF size) {
+    const double scale = m_page.isEmpty() ? 1 : ScaleOnPage(size, 1, m_page, m_drawing.notes);
+    m_size = size * scale;
+    if (scale == 1) return;
+    const QSizeF free = (m_page - m_size) / 2;
+    look.toPage *=
+        QTransform::fromScale(scale, scale) * QTransform::fromTranslate(free.width(), free.height());
+  }
 
   struct Clip {
     // Nothing where it can't be worked out.
@@ -555,6 +566,7 @@ private:
   static constexpr size_t kCostOfElement = 5, kCharactersPerPoint = 4;
 
   SvgNode& m_root;
+  const QSizeF m_page;
   // As large as can be where the drawing doesn't tell.
   QSizeF m_size{kFarthest, kFarthest};
   SvgElementsById m_elements;
@@ -580,8 +592,8 @@ private:
 
 }  // namespace
 
-ReadDrawing ReadSvg(const QByteArray& file) {
+ReadDrawing ReadSvg(const QByteArray& file, QSizeF page) {
   SvgTree tree = ReadSvgTree(file);
   if (!tree.error.isEmpty()) return {.error = tree.error};
-  return DrawingReader(tree.root).Read();
+  return DrawingReader(tree.root, page).Read();
 }

@@ -436,6 +436,13 @@ TEST(SvgReader, WordsStayOnTheirLineWhenTheyGetLonger) {
   EXPECT_EQ(text().m_rect.Width(), width);
 }
 
+TEST(SvgReader, FitsLargeDrawingsToThePage) {
+  const ReadDrawing drawing =
+      ReadSvg(Drawing("<rect width='2480' height='1754'/>", "viewBox='0 0 2480 1754'"), {800, 1100});
+  EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{20, 281, 780, 819}));
+  EXPECT_EQ(drawing.notes.Sentences(), QStringList{"Made 3.26 times smaller to fit the page."});
+}
+
 TEST(SvgReader, TakesInThePicturesThatItHolds) {
   QImage photo(4, 2, QImage::Format_RGB32);
   photo.fill(Qt::red);
