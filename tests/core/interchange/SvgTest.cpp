@@ -830,6 +830,10 @@ TEST(SvgReader, ImportIsOneStep) {
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   EXPECT_TRUE(objects[0]->IsGrouped());
   EXPECT_EQ(objects[0]->m_groupName, objects[1]->m_groupName);
+  // The next one doesn't hide it.
+  ImportDrawing(page, {}, path);
+  EXPECT_FALSE(objects[2]->m_rect.Intersects(objects[0]->m_rect));
+  page.Undo();
   page.Undo();
   EXPECT_TRUE(page.State().Objects().empty());
   EXPECT_FALSE(page.CanUndo());
