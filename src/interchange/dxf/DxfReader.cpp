@@ -114,7 +114,9 @@ public:
         std::vector<DrawnLine> lines{LineOf(piece)};
         while (i + 1 < pieces.size() && pieces[i + 1].label && pieces[i + 1].look.layer == piece.look.layer)
           lines.push_back(LineOf(pieces[++i]));
-        texts.Add(std::move(lines), m_drawing.objects.size(), [&](CDiagramObject& text) { return PutOnLayer(text, piece.look); });
+        texts.Add(std::move(lines), m_drawing.objects.size(), [&](std::unique_ptr<CDiagramObject>& text) {
+          if (!PutOnLayer(*text, piece.look)) text.reset();
+        });
       } else if (piece.dimension) {
         Add(MakeDimension(piece), piece.look);
       } else {
