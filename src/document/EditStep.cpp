@@ -26,10 +26,16 @@ bool IsWithinReach(const CDiagramObject& object) {
 
 // A frame follows its words with every edit, but not when a file is opened: documents stay as they were
 // saved.
-bool Settle(CDiagramObject& object) {
+bool Settle(CDiagramObject& object, const PageState& before, int pageWidth) {
   if (!IsWithinReach(object)) return false;
   object.CorrectValues();
-  if (object.m_objectKind == ObjectKind::Text) static_cast<CTextObject&>(object).GrowToText();
+  if (object.m_objectKind == ObjectKind::Text) {
+    auto& text = static_cast<CTextObject&>(object);
+    if (const CDiagramObject* former = before.Find(object.m_id);
+        former && former->m_objectKind == ObjectKind::Text)
+      text.KeepLinesWhole(static_cast<const CTextObject&>(*former), pageWidth);
+    text.GrowToText();
+  }
   return IsWithinReach(object);
 }
 
@@ -364,7 +370,7 @@ bool EditStep::SettleOpen() {
   ParallelFor(static_cast<int>(open.size()), kObjectGrain, [&](int begin, int end) {
     for (int i = begin; i < end && isWithinReach; ++i) {
       CDiagramObject& object = *open[static_cast<size_t>(i)];
-      if (!Settle(object)) {
+      if (!Settle(object, *m_before, m_page.m_size.x)) {
         isWithinReach = false;
         return;
       }

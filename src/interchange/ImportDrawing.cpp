@@ -4,6 +4,7 @@
 
 #include "document/EditStep.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/Placing.h"
 
 namespace {
 
@@ -65,5 +66,8 @@ ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString&
   ReadDrawing drawing = ReadDrawingFile(path, QSizeF(setup.width, setup.height));
   // Loose pieces get lost at the first drag. Where layers keep them apart, each is wanted by itself.
   if (drawing.layers.isEmpty()) MakeOneGroup(drawing.objects);
+  std::vector<CDiagramObject*> block;
+  for (const std::unique_ptr<CDiagramObject>& object : drawing.objects) block.push_back(object.get());
+  MoveToFreePlace(page, block);
   return AddDrawing(page, std::move(drawing));
 }

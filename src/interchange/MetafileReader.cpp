@@ -259,11 +259,11 @@ ReadDrawing ReadMetafile(const QByteArray& file, QSizeF page) {
   const Metafile drawing = Metafile::Read(file, &reason);
   if (drawing.IsNull()) return {.error = reason};
   const QSizeF own = drawing.Size();
-  const bool hasRoom = own.width() <= page.width() && own.height() <= page.height();
-  const QSizeF size = hasRoom ? own : own.scaled(page, Qt::KeepAspectRatio);
+  DrawingNotes notes;
+  const QSizeF size = own * ScaleOnPage(own, 1, page, notes);
   const QPointF corner((page.width() - size.width()) / 2, (page.height() - size.height()) / 2);
   ReadDrawing read = Read(drawing, QRectF(corner, size));
-  if (!hasRoom) read.notes.SayFitted(size.width() / own.width());
+  read.notes.Add(notes);
   return read;
 }
 

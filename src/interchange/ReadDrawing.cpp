@@ -4,16 +4,18 @@
 #include <QFileInfo>
 #include <QObject>
 
+#include "document/editing/Placing.h"
 #include "interchange/MetafileReader.h"
 #include "interchange/dxf/DxfReader.h"
 #include "interchange/svg/SvgReader.h"
+#include "platform/Measure.h"
 #include "platform/PackedFile.h"
 
 namespace {
 
 constexpr qint64 kLargestFile = 100'000'000;
 
-ReadDrawing ReadSvgFile(const QByteArray& file, QSizeF) { return ReadSvg(Unpacked(file)); }
+ReadDrawing ReadSvgFile(const QByteArray& file, QSizeF page) { return ReadSvg(Unpacked(file), page); }
 
 constexpr DrawingFormat kFormats[] = {
     {"svg", "SVG Files", ReadSvgFile},  {"svgz", "Packed SVG Files", ReadSvgFile},
@@ -50,18 +52,28 @@ QString PatternOf(const DrawingFormat& format) {
   return QStringLiteral("*.%1 *.%2").arg(ending, ending.toUpper());
 }
 
-}  // namespace
+double LargestScale(QSizeF drawing, QSizeF page) {
+  const double longest = std::max(drawing.width(), drawing.height());
+  if (!(longest > 0)) return 1;
+  const Point room = LargestOn({Truncate(page.width()), Truncate(page.height())});
+  const double scale = std::min(room.x / std::max(drawing.width(), longest * 1e-6),
+                                room.y / std::max(drawing.height(), longest * 1e-6));
+  // Of a damaged file the numbers may be too large to be divided by.
+  return scale > 0 ? scale : std::numeric_limits<double>::min();
+}
 
-void DrawingNotes::SayFitted(double times) {
+void SayFitted(double times, DrawingNotes& notes) {
   const double factor = std::max(times, 1 / times);
   constexpr double kVisible = 1.005;
   if (!(factor >= kVisible)) return;
   const QString number =
       factor < 10 ? QString::number(std::round(100 * factor) / 100) : QString::number(factor, 'f', 0);
-  Say((times < 1 ? QObject::tr("Made %1 times smaller to fit the page.")
-                 : QObject::tr("Made %1 times larger to fit the page."))
-          .arg(number));
+  notes.Say((times < 1 ? QObject::tr("Made %1 times smaller to fit the page.")
+                       : QObject::tr("Made %1 times larger to fit the page."))
+                .arg(number));
 }
+
+}  // namespace
 
 void DrawingNotes::Add(const DrawingNotes& others) {
   for (const auto& [part, count] : others.m_leftOut) m_leftOut[part] += count;
@@ -83,6 +95,23 @@ QString ListOfNames(const QStringList& names) {
   constexpr qsizetype kMost = 10;
   const QString first = names.mid(0, kMost).join(QLatin1String(", "));
   return names.size() <= kMost ? first : QObject::tr("%1 and %2 more").arg(first).arg(names.size() - kMost);
+}
+
+double ScaleOnPage(QSizeF drawing, double own, QSizeF page, DrawingNotes& notes) {
+  constexpr double kMillimetre = kUnitsPerInch / 25.4;
+  // Pages have whole sizes, sheets of paper don't.
+  constexpr double kTolerance = 1;
+  const double longest = std::max(drawing.width(), drawing.height());
+  const bool hasRoom = own * drawing.width() <= page.width() + kTolerance &&
+                       own * drawing.height() <= page.height() + kTolerance;
+  const bool canBeSeen = own * longest >= kMillimetre || longest == 0;
+  if (own > 0 && hasRoom && canBeSeen) return own;
+  const double scale = LargestScale(drawing, page);
+  if (own > 0)
+    SayFitted(scale / own, notes);
+  else if (longest > 0)
+    notes.Say(QObject::tr("Fitted to the page, as the drawing doesn't tell its unit."));
+  return scale;
 }
 
 const DrawingFormat* FindDrawingFormat(const QString& path) {

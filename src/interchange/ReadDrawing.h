@@ -36,8 +36,6 @@ public:
   void Simplify(DrawingPart part) { ++m_simplified[part]; }
   // A whole sentence of the reader's own.
   void Say(const QString& sentence) { m_sentences += sentence; }
-  // That it is so many times as large as it was, as the page asks for that.
-  void SayFitted(double times);
   // Of another drawing that comes along.
   void Add(const DrawingNotes& others);
 
@@ -69,6 +67,11 @@ struct ReadDrawing {
   // any, everything goes there.
   QStringList layers = {};
 };
+
+// The scale at which a drawing comes to the page: its own, where the page has room for that, otherwise as
+// large as the margins allow, as printers leave out what lies on the edge. `own` is 0 for a drawing that
+// doesn't tell how large it is.
+double ScaleOnPage(QSizeF drawing, double own, QSizeF page, DrawingNotes& notes);
 
 // A kind of file that drawings come in.
 struct DrawingFormat {

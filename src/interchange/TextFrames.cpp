@@ -219,7 +219,8 @@ DrawnObjects DrawnTexts::PutAmong(DrawnObjects objects, DrawingNotes& notes) && 
     const auto place = objects.begin() + static_cast<std::ptrdiff_t>(texts[i]->place);
     all.insert(all.end(), std::move_iterator(next), std::move_iterator(place));
     next = place;
-    if (!texts[i]->finish || texts[i]->finish(*made[i])) all.push_back(std::move(made[i]));
+    if (texts[i]->finish) texts[i]->finish(made[i]);
+    if (made[i]) all.push_back(std::move(made[i]));
   }
   all.insert(all.end(), std::move_iterator(next), std::move_iterator(objects.end()));
   return all;

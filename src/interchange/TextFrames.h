@@ -42,8 +42,8 @@ using DrawnObjects = std::vector<std::unique_ptr<CDiagramObject>>;
 // the end.
 class DrawnTexts {
 public:
-  // Does what is left to do for a frame; false drops it.
-  using Finish = std::function<bool(CDiagramObject&)>;
+  // Does what is left to do for a frame; it may put something else in its place, or nothing.
+  using Finish = std::function<void(std::unique_ptr<CDiagramObject>&)>;
 
   // `place` is how many of the drawing's other objects lie below. Lines that belong together share a frame:
   // one look, one edge and even distances. Each baseline stays where it was.

@@ -200,6 +200,15 @@ Rect FindPlace(const Page& page, Point size, std::optional<Point> usual) {
   return free ? *free : WithoutHiding(page, UsualFrame(page, size, usual));
 }
 
+void MoveToFreePlace(const Page& page, std::span<CDiagramObject* const> objects) {
+  if (objects.empty()) return;
+  const Rect block = BoundsOf(objects);
+  const Point size{block.Width(), block.Height()};
+  if (TakenRoom(page, size).IsFree(block)) return;
+  const Rect place = FindPlace(page, size, Point{block.left, block.top});
+  for (CDiagramObject* object : objects) object->MoveBy(place.left - block.left, place.top - block.top);
+}
+
 void NewPlace::Settle(const Page& page, std::span<CDiagramObject* const> objects) const {
   if (isExact || objects.empty()) return;
   Rect block = BoundsOf(objects);

@@ -27,6 +27,10 @@ Rect FindPlace(const Page& page, Point size, std::optional<Point> usual = std::n
 // The same for what can be smaller instead; nothing on a full page.
 std::optional<Rect> FindFreePlace(const Page& page, Point size, std::optional<Point> usual = std::nullopt);
 
+// For what comes with a place of its own, as one block: it stays there while that is free, in sight or not;
+// otherwise it finds a place as above.
+void MoveToFreePlace(const Page& page, std::span<CDiagramObject* const> objects);
+
 // Where something new goes: exactly to a point, as a click tells, or near its usual one, where there is room.
 struct NewPlace {
   NewPlace(Point exact) : corner(exact) {}

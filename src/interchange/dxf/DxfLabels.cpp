@@ -22,6 +22,10 @@ Font Joined(Font style, const std::optional<Font>& own) {
   return style;
 }
 
+TextAlign Opposite(TextAlign align) {
+  return align == TextAlign::Near ? TextAlign::Far : align == TextAlign::Far ? TextAlign::Near : align;
+}
+
 std::optional<DxfLabel> LabelOf(const DxfWords& words, const DxfEntity& entity, const DxfFile& file) {
   if (words.text.trimmed().isEmpty()) return {};
   DxfLabel label{.text = words.text, .font = Joined(DxfFontOf(entity.Text(7), file), words.font)};
@@ -73,6 +77,15 @@ DxfLabel PlacedLabel(DxfLabel label, const QTransform& place) {
   label.lineHeight *= Length(up);
   label.width *= Length(right);
   if (Length(right) > 0) label.way = right / Length(right);
+  // Words of a mirrored block stand where they were, but can be read.
+  if (place.determinant() >= 0) return label;
+  if (up.y() >= -1e-6 * Length(up)) {
+    label.way = -label.way;
+    label.align = Opposite(label.align);
+  } else {
+    if (Length(up) > 0) label.at += up * (label.height / Length(up));
+    label.line = Opposite(label.line);
+  }
   return label;
 }
 

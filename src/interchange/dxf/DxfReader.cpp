@@ -2,7 +2,6 @@
 
 #include <numbers>
 
-#include "document/editing/Placing.h"
 #include "interchange/TextFrames.h"
 #include "interchange/dxf/DxfPieces.h"
 #include "objects/base/PatternCells.h"
@@ -85,34 +84,11 @@ QRectF ExtentsOf(const DxfFile& file, const std::vector<DxfPiece>& pieces) {
   return said.isEmpty() || (holdsMore && !held.isNull()) ? held : said;
 }
 
-double LargestScale(const QRectF& extents, Point room) {
-  const double longest = std::max(extents.width(), extents.height());
-  if (!(longest > 0)) return 1;
-  const double scale = std::min(room.x / std::max(extents.width(), longest * 1e-6),
-                                room.y / std::max(extents.height(), longest * 1e-6));
-  // Of a damaged file the numbers may be too large to be divided by.
-  return scale > 0 ? scale : std::numeric_limits<double>::min();
-}
-
-// In the middle, and in its own size, at the scale of the open document, where the page has room for that.
-// Otherwise as large as the margins allow, as printers leave out what lies on the edge.
+// In the middle, and in its own size at the scale of the open document, where the page has room for that.
 QTransform PlaceOnPage(const QRectF& extents, double millimetresPerUnit, QSizeF page, DrawingNotes& notes) {
   constexpr double kMillimetre = kUnitsPerInch / 25.4;
-  // Pages have whole sizes, sheets of paper don't.
-  constexpr double kTolerance = 1;
-  const double longest = std::max(extents.width(), extents.height());
   const double own = millimetresPerUnit * kMillimetre / Measure::Current().scale;
-  const bool hasRoom = own * extents.width() <= page.width() + kTolerance &&
-                       own * extents.height() <= page.height() + kTolerance;
-  const bool canBeSeen = own * longest >= kMillimetre || longest == 0;
-  double scale = own;
-  if (!(own > 0 && hasRoom && canBeSeen)) {
-    scale = LargestScale(extents, LargestOn({Truncate(page.width()), Truncate(page.height())}));
-    if (own > 0)
-      notes.SayFitted(scale / own);
-    else if (longest > 0)
-      notes.Say(QObject::tr("Fitted to the page, as the drawing doesn't tell its unit."));
-  }
+  const double scale = ScaleOnPage(extents.size(), own, page, notes);
   QTransform toPage;
   toPage.translate(page.width() / 2, page.height() / 2);
   toPage.scale(scale, -scale);
@@ -138,8 +114,9 @@ public:
         std::vector<DrawnLine> lines{LineOf(piece)};
         while (i + 1 < pieces.size() && pieces[i + 1].label && pieces[i + 1].look.layer == piece.look.layer)
           lines.push_back(LineOf(pieces[++i]));
-        texts.Add(std::move(lines), m_drawing.objects.size(),
-                  [&](CDiagramObject& text) { return PutOnLayer(text, piece.look); });
+        texts.Add(std::move(lines), m_drawing.objects.size(), [&](std::unique_ptr<CDiagramObject>& text) {
+          if (!PutOnLayer(*text, piece.look)) text.reset();
+        });
       } else if (piece.dimension) {
         Add(MakeDimension(piece), piece.look);
       } else {

@@ -224,17 +224,38 @@ private:
     }
   }
 
+  // One part above another. With nothing but digits in one of them it is an exponent or an index.
   void TakeFraction() {
+    QString above, below;
+    bool isBelow = false, isRaised = false;
     while (m_at < m_text.size() && m_text[m_at] != u';') {
-      const QChar letter = m_text[m_at++];
-      if (letter == u'\\' && m_at < m_text.size())
-        Add(m_text[m_at++]);
-      else if (letter == u'^' || letter == u'#')
-        Add(u'/');
-      else
-        Add(letter);
+      QChar letter = m_text[m_at++];
+      const bool isSign = !isBelow && QStringView(u"^#/").contains(letter);
+      if (isSign) {
+        isBelow = true;
+        isRaised = letter == u'^';
+        continue;
+      }
+      if (letter == u'\\' && m_at < m_text.size()) letter = m_text[m_at++];
+      (isBelow ? below : above) += letter;
     }
     if (IsAt(u';')) ++m_at;
+    above = above.trimmed();
+    below = below.trimmed();
+    if (isRaised && (above.isEmpty() || below.isEmpty())) {
+      for (const QChar letter : above)
+        Add(SmallDigit(letter, u"\u2070\u00B9\u00B2\u00B3\u2074\u2075\u2076\u2077\u2078\u2079"));
+      for (const QChar letter : below)
+        Add(SmallDigit(letter, u"\u2080\u2081\u2082\u2083\u2084\u2085\u2086\u2087\u2088\u2089"));
+      return;
+    }
+    for (const QChar letter : above) Add(letter);
+    if (isBelow) Add(u'/');
+    for (const QChar letter : below) Add(letter);
+  }
+
+  static QChar SmallDigit(QChar letter, QStringView digits) {
+    return IsDigit(letter) ? digits[letter.unicode() - u'0'] : letter;
   }
 
   Font& Change() {

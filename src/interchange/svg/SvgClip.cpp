@@ -26,6 +26,105 @@ bool Holds(const VectorPath& box, std::span<const PointF> points) {
   return true;
 }
 
+// What a mask shows through: where it is white, or opaque where only that counts.
+class MaskReader {
+public:
+  MaskReader(const SvgNode& mask, const SvgElementsById& elements) : m_mask(mask), m_elements(elements) {
+    const QString type =
+        mask.Get(QStringLiteral("mask-type")) + mask.Get(QStringLiteral("style")).remove(u' ');
+    m_isOpacity = type == QLatin1String("alpha") || type.contains(QLatin1String("mask-type:alpha"));
+  }
+
+  std::optional<VectorPath> Read(const SvgLook& look) {
+    const bool isOfBox = m_mask.Get(QStringLiteral("maskContentUnits")) == QLatin1String("objectBoundingBox");
+    if (m_mask.name != QLatin1String("mask") || isOfBox) return {};
+    SvgLook inside = look;
+    inside.properties = SvgProperties::Of(m_mask);
+    if (!IsPlain(inside)) return {};
+    for (const SvgNode& child : m_mask.children)
+      if (!Take(child, inside, 0)) return {};
+    if (m_area.IsEmpty()) return {};
+    // Otherwise it ends a little outside of what it masks.
+    if (m_mask.Get(QStringLiteral("maskUnits")) == QLatin1String("userSpaceOnUse")) {
+      VectorPath frame;
+      const auto side = [&](const char* name, double whole, const char* missing) {
+        const QString said = m_mask.Get(QLatin1String(name));
+        return static_cast<float>(
+            look.Length(said.isEmpty() ? QString::fromLatin1(missing) : said, whole).value_or(0));
+      };
+      const double across = look.view.width(), down = look.view.height();
+      frame.AddRectangle({side("x", across, "-10%"), side("y", down, "-10%"), side("width", across, "120%"),
+                          side("height", down, "120%")});
+      m_area = CombinePaths(m_area, frame, PathOperation::Intersect);
+    }
+    return std::move(m_area);
+  }
+
+private:
+  static bool IsPlain(const SvgLook& look) {
+    const auto isNone = [&](SvgProperty property) {
+      return SvgLinkTarget(look.properties[property]).isEmpty();
+    };
+    return look.Share(SvgProperty::Opacity) == 1 && isNone(SvgProperty::ClipPath) &&
+           isNone(SvgProperty::Mask) && isNone(SvgProperty::Filter);
+  }
+
+  // False for what lets a part through, or can't be told.
+  bool Take(const SvgNode& node, const SvgLook& around, int depth) {
+    constexpr int kDeepest = 10;
+    if (node.name.isEmpty()) return true;
+    SvgLook look = around;
+    look.properties = around.properties.Inside(node);
+    look.toPage = look.OwnTransform() * around.toPage;
+    if (look.properties.Is(SvgProperty::Display, "none")) return true;
+    if (!IsPlain(look) || depth > kDeepest) return false;
+    if (node.name == QLatin1String("g")) {
+      return std::ranges::all_of(node.children,
+                                 [&](const SvgNode& child) { return Take(child, look, depth + 1); });
+    }
+    if (node.name == QLatin1String("use")) {
+      const SvgNode* target = m_elements.value(SvgLinkTarget(node.Get(QStringLiteral("href"))));
+      look.toPage.translate(SvgLengthOf(node, look, "x", look.view.width()),
+                            SvgLengthOf(node, look, "y", look.view.height()));
+      return !target || Take(*target, look, depth + 1);
+    }
+    if (look.IsHidden()) return true;
+    std::optional<SvgFigure> figure = SvgFigureOf(node, look);
+    return figure ? TakeFigure(std::move(*figure), look) : IsUnseen(node);
+  }
+
+  static bool IsUnseen(const SvgNode& node) {
+    constexpr const char* kSeen[] = {"text", "image", "svg", "switch", "a", "foreignObject"};
+    return std::ranges::none_of(kSeen, [&](const char* name) { return node.name == QLatin1String(name); });
+  }
+
+  bool TakeFigure(SvgFigure figure, const SvgLook& look) {
+    const SvgProperties& properties = look.properties;
+    const bool hasLine = properties.Or(SvgProperty::Stroke, "none") != QLatin1String("none");
+    const QString fill = properties.Or(SvgProperty::Fill, "black");
+    if (hasLine) return false;
+    if (fill == QLatin1String("none")) return true;
+    const std::optional<QColor> colour = ParseSvgColour(fill, look.Colour());
+    if (!colour || colour->alpha() < 255 || look.Share(SvgProperty::FillOpacity) != 1) return false;
+    const bool isWhite = m_isOpacity || colour->lightness() == 255;
+    if (!isWhite && colour->lightness() > 0) return false;
+    figure.path.Transform(look.toPage);
+    figure.path.SetRule(properties.Is(SvgProperty::FillRule, "evenodd") ? FillRule::Alternate
+                                                                        : FillRule::Winding);
+    if (m_area.PointCount() + figure.path.PointCount() > kMostPoints) return false;
+    if (m_area.IsEmpty() && isWhite)
+      m_area = std::move(figure.path);
+    else if (!m_area.IsEmpty())
+      m_area = CombinePaths(m_area, figure.path, isWhite ? PathOperation::Unite : PathOperation::Subtract);
+    return true;
+  }
+
+  const SvgNode& m_mask;
+  const SvgElementsById& m_elements;
+  bool m_isOpacity;
+  VectorPath m_area;
+};
+
 }  // namespace
 
 std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, const SvgElementsById& elements,
@@ -80,6 +179,11 @@ std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, co
   return united;
 }
 
+std::optional<VectorPath> SvgMaskOf(const SvgNode& mask, const SvgLook& look,
+                                    const SvgElementsById& elements) {
+  return MaskReader(mask, elements).Read(look);
+}
+
 std::shared_ptr<const SvgClip> JoinClips(const std::shared_ptr<const SvgClip>& first,
                                          const std::shared_ptr<const SvgClip>& second) {
   if (!first || first->area.PointCount() + second->area.PointCount() > kMostPoints) return second;
@@ -95,15 +199,15 @@ bool IsOutsideClip(const RectF& box, const SvgClip& clip) {
 bool IsInsideClip(const VectorPath& path, const RectF& box, const SvgClip& clip) {
   const std::array corners{PointF{box.x, box.y}, PointF{box.Right(), box.y}, PointF{box.x, box.Bottom()},
                            PointF{box.Right(), box.Bottom()}};
-  return Holds(clip.area, corners) || Holds(clip.area, path.Points());
+  return Holds(clip.area, corners) || (!path.IsEmpty() && Holds(clip.area, path.Points()));
 }
 
-ClipResult CutByClip(VectorPath& path, const SvgClip& clip, bool isArea) {
+ClipResult CutByClip(VectorPath& path, const SvgClip& clip) {
   const RectF box = path.Bounds();
   // Upright and level lines have no area.
   if (IsOutsideClip(box.Inflated(0.01f, 0.01f), clip)) return ClipResult::Outside;
   if (IsInsideClip(path, box, clip)) return ClipResult::Inside;
-  if (!isArea || path.PointCount() + clip.area.PointCount() > kMostPoints) return ClipResult::Simplified;
+  if (path.PointCount() + clip.area.PointCount() > kMostPoints) return ClipResult::Simplified;
   path = CombinePaths(path, clip.area, PathOperation::Intersect);
   return path.IsEmpty() ? ClipResult::Outside : ClipResult::Cut;
 }

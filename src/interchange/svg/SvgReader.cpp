@@ -15,7 +15,9 @@
 #include "interchange/svg/SvgTile.h"
 #include "interchange/svg/SvgView.h"
 #include "objects/text/TextObject.h"
+#include "platform/CurveFitting.h"
 #include "platform/Parallel.h"
+#include "platform/PathBooleans.h"
 
 namespace {
 
@@ -25,7 +27,8 @@ constexpr float kFarthest = 1e6;
 
 class DrawingReader {
 public:
-  explicit DrawingReader(SvgNode& root) : m_root(root) {
+  // On a page without a size drawings are as large as they say.
+  DrawingReader(SvgNode& root, QSizeF page) : m_root(root), m_page(page) {
     SvgStyleSheet styles;
     CollectStyles(root, styles);
     Index(root, styles);
@@ -38,11 +41,12 @@ public:
     look.properties = look.properties.Inside(m_root);
     const QSizeF size = EnterSvgView(look, m_root, {}, true);
     if (!(m_root.Get(QStringLiteral("width")) + m_root.Get(QStringLiteral("viewBox"))).isEmpty())
-      m_size = size;
+      TakeSize(look, size);
     Show(m_root, look);
     if (m_budget.IsUsedUp() || m_hasRest) m_drawing.notes.LeaveOut(DrawingPart::Rest);
     Finish();
     if (m_hasBentWords) m_drawing.notes.Say(QObject::tr("Texts along a path are curves now."));
+    if (m_hasCutWords) m_drawing.notes.Say(QObject::tr("Texts that a clip cuts are curves now."));
     return std::move(m_drawing);
   }
 
@@ -51,6 +55,16 @@ private:
   // Lines that cross one another again and again would take for ever; then the rest stays whole. It is the
   // processor's time, so that a busy machine leaves out nothing more, and cutting has that of all cores.
   static constexpr std::clock_t kLongestForClips = CLOCKS_PER_SEC, kLongestCutting = 6 * CLOCKS_PER_SEC;
+
+  // In the middle where it has to be made smaller, otherwise from the page's corner on.
+  void TakeSize(SvgLook& look, QSizeF size) {
+    const double scale = m_page.isEmpty() ? 1 : ScaleOnPage(size, 1, m_page, m_drawing.notes);
+    m_size = size * scale;
+    if (scale == 1) return;
+    const QSizeF free = (m_page - m_size) / 2;
+    look.toPage *=
+        QTransform::fromScale(scale, scale) * QTransform::fromTranslate(free.width(), free.height());
+  }
 
   struct Clip {
     // Nothing where it can't be worked out.
@@ -106,10 +120,12 @@ private:
         !look.properties[SvgProperty::TransformOrigin].isEmpty() && look.toPage != around.toPage)
       m_drawing.notes.Simplify(DrawingPart::Figure);
     // Shown whole, it would cover what it should only tint.
-    if (LinksTo(look, SvgProperty::Mask)) return m_drawing.notes.LeaveOut(DrawingPart::Mask);
+    if (const SvgNode* mask = LinksTo(look, SvgProperty::Mask))
+      if (!TakeClip(look, [&] { return ClipOf(*mask, look); }))
+        return m_drawing.notes.LeaveOut(DrawingPart::Mask);
     if (LinksTo(look, SvgProperty::Filter)) m_drawing.notes.LeaveOut(DrawingPart::Filter);
     if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath))
-      TakeClip(look, [&] { return ClipOf(*clip, look); });
+      if (!TakeClip(look, [&] { return ClipOf(*clip, look); })) m_drawing.notes.Simplify(DrawingPart::Clip);
     const QString& blending = look.properties[SvgProperty::Blending];
     if (!blending.isEmpty() && blending != QLatin1String("normal"))
       m_drawing.notes.Simplify(DrawingPart::Blending);
@@ -149,23 +165,24 @@ private:
     const auto& objects = m_drawing.objects;
     if (objects.size() > first + kMost) return true;
     for (size_t i = first; i < objects.size(); ++i) {
+      if (!objects[i]) continue;
       const CDiagramObject& object = *objects[i];
       if (object.m_fillOn && !object.m_noOutline && object.m_outlineWidth >= kWideLine) return true;
       // Neighbours may touch.
       const Rect inner = object.m_rect.Inflated(-1, -1);
       for (size_t k = first; k < i; ++k)
-        if (inner.Intersects(objects[k]->m_rect)) return true;
+        if (objects[k] && inner.Intersects(objects[k]->m_rect)) return true;
     }
     return false;
   }
 
-  void TakeClip(SvgLook& look, const std::function<std::shared_ptr<const SvgClip>()>& clipOf) {
+  // False for one that can't be told.
+  bool TakeClip(SvgLook& look, const std::function<std::shared_ptr<const SvgClip>()>& clipOf) {
     const std::clock_t start = std::clock();
-    if (const auto area = m_clipTime < kLongestForClips ? clipOf() : nullptr)
-      look.clip = JoinClips(look.clip, area);
-    else
-      m_drawing.notes.Simplify(DrawingPart::Clip);
+    const std::shared_ptr<const SvgClip> area = m_clipTime < kLongestForClips ? clipOf() : nullptr;
+    if (area) look.clip = JoinClips(look.clip, area);
     m_clipTime += std::clock() - start;
+    return area != nullptr;
   }
 
   // Into a drawing within the drawing. What reaches out of its frame isn't seen.
@@ -178,10 +195,10 @@ private:
     path.AddRectangle({0, 0, static_cast<float>(size.width()), static_cast<float>(size.height())});
     path.Transform(outside);
     const auto frame = std::make_shared<const SvgClip>(std::move(path));
-    if (look.clip)
-      TakeClip(look, [&] { return frame; });
-    else
+    if (!look.clip)
       look.clip = frame;
+    else if (!TakeClip(look, [&] { return frame; }))
+      m_drawing.notes.Simplify(DrawingPart::Clip);
   }
 
   // Worked out once where the clip itself lies, and once for all neighbours on the page.
@@ -191,7 +208,11 @@ private:
     if (known == m_clips.end()) {
       SvgLook own = look;
       own.toPage = {};
-      known = m_clips.emplace(key, Clip{SvgClipOf(clip, own, m_elements)}).first;
+      const bool isMask = clip.name == QLatin1String("mask");
+      known = m_clips
+                  .emplace(key,
+                           Clip{isMask ? SvgMaskOf(clip, own, m_elements) : SvgClipOf(clip, own, m_elements)})
+                  .first;
     }
     Clip& found = known->second;
     if (found.area && (!found.onPage || found.toPage != look.toPage)) {
@@ -315,10 +336,23 @@ private:
     m_paints.ApplyFill(*object, look, box);
     const RectF seen = look.clip ? figure.path.Bounds() : RectF();
     if (look.clip && IsOutsideClip(seen.Inflated(0.01f, 0.01f), *look.clip)) return;
-    const bool isCut = look.clip && !IsInsideClip(figure.path, seen, *look.clip);
+    const bool isCut = look.clip && !IsWithinClip(*object, figure.path, seen, *look.clip);
     figure.path.SetRule(object->m_windingFill ? FillRule::Winding : FillRule::Alternate);
     const size_t place = m_drawing.objects.size();
-    if (Add(std::move(object)) && isCut) m_cuts.push_back({place, std::move(figure.path), look.clip});
+    const bool hasBoth = object->m_fillOn && !object->m_noOutline;
+    if (!Add(std::move(object)) || !isCut) return;
+    m_cuts.push_back({place, std::move(figure.path), look.clip});
+    // For what is left of its line.
+    if (hasBoth) m_drawing.objects.push_back(nullptr);
+  }
+
+  static bool IsWithinClip(const CDiagramObject& object, const VectorPath& path, const RectF& box,
+                           const SvgClip& clip) {
+    // Thin lines may lie on the edge.
+    constexpr float kThin = 1;
+    const float reach = object.m_noOutline ? 0 : object.m_outlineWidth / 2;
+    return reach <= kThin ? IsInsideClip(path, box, clip)
+                          : IsInsideClip(VectorPath(), box.Inflated(reach - kThin, reach - kThin), clip);
   }
 
   // All cores cut what lies in clips. Places of what lies outside stay empty.
@@ -328,17 +362,44 @@ private:
     constexpr int kGrain = 4;
     ParallelFor(static_cast<int>(cuts.size()), kGrain, [&](int begin, int end) {
       for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i) {
-        std::unique_ptr<CDiagramObject>& object = m_drawing.objects[cuts[i].place];
-        cuts[i].isExact = std::clock() - start < kLongestCutting && MakeCut(object, cuts[i]);
+        cuts[i].isExact =
+            std::clock() - start < kLongestCutting && MakeCut(&m_drawing.objects[cuts[i].place], cuts[i]);
       }
     });
     for (const Cut& cut : cuts)
       if (!cut.isExact) m_drawing.notes.Simplify(DrawingPart::Clip);
   }
 
-  // Areas are cut as the clip says, lines stay whole.
-  static bool MakeCut(std::unique_ptr<CDiagramObject>& object, Cut& cut) {
-    const ClipResult result = CutByClip(cut.path, *cut.clip, object->m_noOutline);
+  // A line that is cut becomes an area of its own, above that of the fill.
+  static bool MakeCut(std::unique_ptr<CDiagramObject>* object, Cut& cut) {
+    CDiagramObject& whole = **object;
+    if (whole.m_noOutline) return CutArea(*object, cut);
+    VectorPath line = StrokeShape(cut.path, whole.OutlinePen());
+    const double covered = PathArea(line);
+    const ClipResult result = CutByClip(line, *cut.clip);
+    if (result == ClipResult::Simplified) return false;
+    constexpr double kLeast = 0.5;
+    if (result == ClipResult::Inside || (result == ClipResult::Cut && covered - PathArea(line) < kLeast))
+      return true;
+    std::unique_ptr<CCurveObject> rest = result == ClipResult::Cut ? MakeCurve(line) : nullptr;
+    if (rest) {
+      rest->m_noOutline = rest->m_fillOn = true;
+      rest->m_fillKind = FillKind::Solid;
+      rest->m_fillColor = whole.m_outlineColor;
+      rest->m_fillAlpha = whole.m_outlineAlpha;
+      rest->m_windingFill = false;
+    }
+    if (!whole.m_fillOn) {
+      *object = std::move(rest);
+      return true;
+    }
+    object[1] = std::move(rest);
+    whole.m_noOutline = true;
+    return CutArea(*object, cut);
+  }
+
+  static bool CutArea(std::unique_ptr<CDiagramObject>& object, Cut& cut) {
+    const ClipResult result = CutByClip(cut.path, *cut.clip);
     if (result == ClipResult::Outside) object = nullptr;
     if (result != ClipResult::Cut) return result != ClipResult::Simplified;
     std::unique_ptr<CCurveObject> rest = MakeCurve(cut.path);
@@ -361,7 +422,7 @@ private:
     VectorPath seen;
     seen.AddRectangle(ToFloat(image->m_rect));
     seen.Transform(image->ToPage());
-    const ClipResult result = CutByClip(seen, *look.clip, true);
+    const ClipResult result = CutByClip(seen, *look.clip);
     if (result == ClipResult::Outside) return;
     if (result == ClipResult::Simplified) m_drawing.notes.Simplify(DrawingPart::Clip);
     std::unique_ptr<CDiagramObject> shown = std::move(image);
@@ -381,13 +442,39 @@ private:
     return shape;
   }
 
-  // Texts stay whole or go.
-  bool TakeFrameInClip(const RectF& frame, const SvgClip& clip) {
-    VectorPath path;
-    path.AddRectangle(frame);
-    const ClipResult result = CutByClip(path, clip, false);
-    if (result == ClipResult::Simplified) m_drawing.notes.Simplify(DrawingPart::Clip);
-    return result != ClipResult::Outside;
+  // Words that the clip cuts become a curve; all others stay words.
+  void CutWords(std::unique_ptr<CDiagramObject>& text, const SvgClip& clip) {
+    // A frame has some room around its letters.
+    const RectF frame = ToFloat(text->GetBoundRect());
+    const RectF letters = frame.Inflated(-frame.width / 10, -frame.height / 5);
+    if (IsOutsideClip(letters, clip)) return text.reset();
+    if (IsInsideClip(VectorPath(), letters, clip)) return;
+    if (text->m_objectKind != ObjectKind::Text) return m_drawing.notes.Simplify(DrawingPart::Clip);
+    VectorPath path = LettersOf(static_cast<const CTextObject&>(*text));
+    const double covered = PathArea(path);
+    const ClipResult result = CutByClip(path, clip);
+    if (result == ClipResult::Simplified) return m_drawing.notes.Simplify(DrawingPart::Clip);
+    constexpr double kNearlyAll = 0.98;
+    if (result == ClipResult::Inside || PathArea(path) > kNearlyAll * covered) return;
+    std::unique_ptr<CCurveObject> rest = result == ClipResult::Cut ? MakeCurve(path) : nullptr;
+    if (rest) {
+      rest->m_noOutline = rest->m_fillOn = true;
+      rest->m_fillKind = FillKind::Solid;
+      rest->m_fillColor = text->m_outlineColor;
+      rest->m_windingFill = false;
+      m_hasCutWords = true;
+    }
+    text = std::move(rest);
+  }
+
+  static VectorPath LettersOf(const CTextObject& text) {
+    const TextOnPage placed = text.PlaceText({});
+    VectorPath letters;
+    for (const TextPiece& piece : placed.text.pieces)
+      letters.Append(TextOutline(piece.font, piece.text, piece.box, piece.format));
+    if (placed.toPage) placed.toPage(letters);
+    letters.SetRule(FillRule::Winding);
+    return letters;
   }
 
   static qsizetype LettersIn(const SvgNode& node) {
@@ -401,11 +488,11 @@ private:
     for (const SvgNode& child : node.children)
       if (child.name == QLatin1String("textPath")) ShowWordsOnPath(node, child, look);
     m_texts.Add(SvgTextLines(node, look, m_paints, m_drawing.notes), m_drawing.objects.size(),
-                [this, clip = look.clip](const CDiagramObject& text) {
-                  // A frame has some room around its letters.
-                  const RectF frame = ToFloat(text.GetBoundRect());
-                  const RectF letters = frame.Inflated(-frame.width / 10, -frame.height / 5);
-                  return IsToBeSeen(text) && (!clip || TakeFrameInClip(letters, *clip));
+                [this, clip = look.clip](std::unique_ptr<CDiagramObject>& text) {
+                  if (!IsToBeSeen(*text))
+                    text.reset();
+                  else if (clip)
+                    CutWords(text, *clip);
                 });
   }
 
@@ -555,6 +642,7 @@ private:
   static constexpr size_t kCostOfElement = 5, kCharactersPerPoint = 4;
 
   SvgNode& m_root;
+  const QSizeF m_page;
   // As large as can be where the drawing doesn't tell.
   QSizeF m_size{kFarthest, kFarthest};
   SvgElementsById m_elements;
@@ -573,6 +661,7 @@ private:
   DrawingBudget m_budget;
   bool m_hasRest = false;
   bool m_hasBentWords = false;
+  bool m_hasCutWords = false;
   int m_uses = 0;
   // Elements that are being shown, one inside the other.
   std::vector<const SvgNode*> m_open;
@@ -580,8 +669,8 @@ private:
 
 }  // namespace
 
-ReadDrawing ReadSvg(const QByteArray& file) {
+ReadDrawing ReadSvg(const QByteArray& file, QSizeF page) {
   SvgTree tree = ReadSvgTree(file);
   if (!tree.error.isEmpty()) return {.error = tree.error};
-  return DrawingReader(tree.root).Read();
+  return DrawingReader(tree.root, page).Read();
 }

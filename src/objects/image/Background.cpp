@@ -12,18 +12,21 @@
 
 namespace {
 
-class Background {
+// A colour and the shades of it that count as the same.
+class Tone {
 public:
-  // Null where the picture is too small to have one.
-  static std::optional<Background> Of(const QImage& image, float unit) {
-    const int corner = Truncate(4 * unit);
-    if (image.width() <= corner || image.height() <= corner) return {};
-    return Background(image, corner, unit);
+  explicit Tone(Rgb24 colour) : m_colour(colour & 0xFFFFFF) {
+    constexpr int kTolerance = 30;
+    const Hsl24 own = RgbToHsl(m_colour);
+    const auto shaded = [own](int amount) {
+      return HslToRgb((own & 0xFFFF00) | static_cast<Hsl24>(ToByte(static_cast<int>(own & 0xFF) + amount)));
+    };
+    m_dark = shaded(-kTolerance);
+    m_light = shaded(kTolerance);
   }
 
   QRgb Colour() const { return m_colour; }
-  bool IsAt(int x, int y) const {
-    const QRgb colour = reinterpret_cast<const QRgb*>(m_bits + y * m_even.bytesPerLine())[x];
+  bool Holds(QRgb colour) const {
     const auto isBetween = [](int value, int low, int high) { return low <= value && value <= high; };
     return isBetween(qRed(colour), qRed(m_dark), qRed(m_light)) &&
            isBetween(qGreen(colour), qGreen(m_dark), qGreen(m_light)) &&
@@ -31,24 +34,28 @@ public:
   }
 
 private:
-  Background(const QImage& image, int corner, float unit) : m_even(image) {
-    constexpr int kTolerance = 30;
-    AverageBlurBitmap(m_even, std::round(unit));
-    m_bits = m_even.constBits();
-    m_colour = m_even.pixel(corner, corner) & 0xFFFFFF;
-    const Hsl24 colour = RgbToHsl(m_colour);
-    const auto shaded = [colour](int amount) {
-      return HslToRgb((colour & 0xFFFF00) |
-                      static_cast<Hsl24>(ToByte(static_cast<int>(colour & 0xFF) + amount)));
-    };
-    m_dark = shaded(-kTolerance);
-    m_light = shaded(kTolerance);
-  }
-
-  QImage m_even;
-  const uchar* m_bits;
   QRgb m_colour, m_dark, m_light;
 };
+
+// The picture without its grain, which differs from pixel to pixel.
+class EvenPicture {
+public:
+  EvenPicture(const QImage& image, float unit) : m_even(image) {
+    AverageBlurBitmap(m_even, std::round(unit));
+    m_bits = m_even.constBits();
+  }
+  QRgb At(int x, int y) const { return reinterpret_cast<const QRgb*>(m_bits + y * m_even.bytesPerLine())[x]; }
+
+private:
+  QImage m_even;
+  const uchar* m_bits;
+};
+
+// The pixel whose colour is the background's. Nothing where the picture is too small to have one.
+std::optional<int> CornerOf(const QImage& image, float unit) {
+  const int corner = Truncate(4 * unit);
+  return image.width() > corner && image.height() > corner ? std::optional(corner) : std::nullopt;
+}
 
 // Pixels by their place in the picture, row by row.
 using Places = std::vector<size_t>;
@@ -59,6 +66,8 @@ enum Depth : std::uint8_t { kInside = 0, kCleared = 1, kOutermost = 2, kSoft = 2
 struct DepthMap {
   size_t width;
   std::vector<std::uint8_t> depths;
+  // What the background is like behind each pixel that it reaches.
+  std::vector<QRgb> behind;
 
   template <class Visit>
   void ForEachBeside(size_t at, Visit visit) const {
@@ -70,14 +79,21 @@ struct DepthMap {
   }
 };
 
-// From the picture's edge inwards. Answers the outermost ring of the rest.
-template <class Test>
-Places ClearFromEdge(DepthMap& map, Test isBackground) {
-  Places front, rest;
+// From the picture's edge inwards. `follow` says whether a pixel is background, seen from the one before, and
+// what `Ground` is like there; `outside` is that beyond the edge. Answers the outermost ring of the rest.
+template <class Ground, class Follow>
+Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow) {
+  struct Step {
+    size_t at;
+    Ground ground;
+  };
+  std::vector<Step> front;
+  Places rest;
   const auto start = [&](size_t at) {
-    if (map.depths[at] != kInside || !isBackground(at)) return;
+    Ground here = outside;
+    if (map.depths[at] != kInside || !follow(outside, at, here)) return;
     map.depths[at] = kCleared;
-    front.push_back(at);
+    front.push_back({at, here});
   };
   const size_t count = map.depths.size();
   for (size_t x = 0; x < map.width; ++x) {
@@ -89,13 +105,17 @@ Places ClearFromEdge(DepthMap& map, Test isBackground) {
     start(row + map.width - 1);
   }
   while (!front.empty()) {
-    Places next;
-    for (const size_t at : front)
-      map.ForEachBeside(at, [&](size_t beside) {
+    std::vector<Step> next;
+    for (const Step& step : front)
+      map.ForEachBeside(step.at, [&](size_t beside) {
         if (map.depths[beside] != kInside) return;
-        const bool isCleared = isBackground(beside);
+        Ground here = step.ground;
+        const bool isCleared = follow(step.ground, beside, here);
         map.depths[beside] = isCleared ? kCleared : kOutermost;
-        (isCleared ? next : rest).push_back(beside);
+        if (isCleared)
+          next.push_back({beside, here});
+        else
+          rest.push_back(beside);
       });
     front = std::move(next);
   }
@@ -150,18 +170,9 @@ int ShareOf(QRgb inside, QRgb background, QRgb pixel) {
   return ToByte(qRound(255 * (share - kGrain) / (1 - 2 * kGrain)));
 }
 
-}  // namespace
-
-void CutFromBackground(QImage& image, float unit) {
-  const std::optional<Background> background = Background::Of(image, unit);
-  if (!background) return;
+// What shows of the background through the outline of the rest goes, too.
+void SoftenOutline(QImage& image, float unit, DepthMap& map, Places outermost) {
   auto* const pixels = reinterpret_cast<QRgb*>(image.bits());
-  const auto width = static_cast<size_t>(image.width());
-  DepthMap map{width, std::vector<std::uint8_t>(width * image.height())};
-  Places outermost = ClearFromEdge(map, [&](size_t at) {
-    return qAlpha(pixels[at]) == 0 ||
-           background->IsAt(static_cast<int>(at % width), static_cast<int>(at / width));
-  });
   // A photo's outlines are as soft as this.
   constexpr int kMostRings = 100;
   const int ringCount = std::min(qRound(2 * unit) + 1, kMostRings);
@@ -173,21 +184,195 @@ void CutFromBackground(QImage& image, float unit) {
     for (const size_t at : ring) {
       bool isOpen = false;
       map.ForEachBeside(at, [&](size_t beside) {
-        isOpen |= map.depths[beside] == kCleared || map.depths[beside] == kSoft;
+        if (map.depths[beside] != kCleared && map.depths[beside] != kSoft) return;
+        isOpen = true;
+        map.behind[at] = map.behind[beside];
       });
-      const int share = isOpen ? ShareOf(colours[at], background->Colour(), pixels[at]) : 255;
+      const int share = isOpen ? ShareOf(colours[at], map.behind[at], pixels[at]) : 255;
       if (share == 255) continue;
       map.depths[at] = kSoft;
       pixels[at] = Faded(colours[at], share);
     }
+}
+
+// --- Gentle shading ---
+
+// What crops and erasers leave, which tells nothing of the background. What was cleared here keeps its
+// colour.
+constexpr QRgb kBlank = 0x00FFFFFF;
+QRgb Cleared(QRgb pixel) {
+  const QRgb clear = pixel & 0xFFFFFF;
+  return clear == kBlank ? kBlank - 1 : clear;
+}
+
+using Parts = std::array<float, 3>;
+Parts PartsOf(QRgb colour) {
+  return {static_cast<float>(qRed(colour)), static_cast<float>(qGreen(colour)),
+          static_cast<float>(qBlue(colour))};
+}
+
+// A background that becomes lighter or darker little by little.
+class Shading {
+public:
+  struct Ground {
+    // Nothing is known of it yet.
+    bool isBlank = true;
+    // Here, as far as it follows the picture, and where what can be seen begins.
+    Parts colour = {}, edge = {};
+  };
+
+  Shading(const QImage& image, float unit, int corner)
+      : m_image(image),
+        m_pixels(reinterpret_cast<const QRgb*>(image.constBits())),
+        m_width(static_cast<size_t>(image.width())),
+        m_even(image, unit),
+        m_usual(image.pixel(corner, corner) == kBlank ? UsualAtEdge() : m_even.At(corner, corner)),
+        m_pace(std::min(1.0f, 1 / (kUnitsToFollow * unit))) {}
+
+  bool Follow(const Ground& from, size_t at, Ground& here) const {
+    const QRgb pixel = m_pixels[at];
+    if (qAlpha(pixel) == 0) {
+      if (pixel == kBlank) return true;
+      const Parts parts = PartsOf(pixel);
+      if (from.isBlank || IsNear(from, parts)) {
+        here.colour = from.isBlank ? parts : Nearer(from, parts);
+        here.edge = here.colour;
+        here.isBlank = false;
+      }
+      return true;
+    }
+    for (const QRgb colour :
+         {m_even.At(static_cast<int>(at % m_width), static_cast<int>(at / m_width)), pixel}) {
+      const Parts parts = PartsOf(colour);
+      const bool isUsual = m_usual.Holds(colour);
+      if (from.isBlank && isUsual) {
+        here = {false, parts, parts};
+        return true;
+      }
+      if (!from.isBlank && (isUsual || (IsNear(from, parts) && IsShadeOf(from.edge, parts)))) {
+        here.colour = Nearer(from, parts);
+        return true;
+      }
+    }
+    return false;
+  }
+
+  QRgb ColourOf(const Ground& ground) const {
+    if (ground.isBlank) return m_usual.Colour();
+    const auto part = [&](size_t i) { return ToByte(qRound(ground.colour[i])); };
+    return qRgb(part(0), part(1), part(2)) & 0xFFFFFF;
+  }
+
+private:
+  static constexpr float kUnitsToFollow = 8;
+
+  static bool IsNear(const Ground& from, const Parts& colour) {
+    constexpr float kTolerance = 16;
+    for (size_t i = 0; i < colour.size(); ++i)
+      if (std::abs(colour[i] - from.colour[i]) > kTolerance) return false;
+    return true;
+  }
+  // Lighter or darker, but hardly more colourful.
+  static bool IsShadeOf(const Parts& edge, const Parts& colour) {
+    constexpr float kMost = 80, kMostColour = 24;
+    Parts way;
+    for (size_t i = 0; i < way.size(); ++i) way[i] = colour[i] - edge[i];
+    const float mean = (way[0] + way[1] + way[2]) / 3;
+    return std::abs(mean) <= kMost &&
+           std::ranges::all_of(way, [&](float part) { return std::abs(part - mean) <= kMostColour; });
+  }
+  Parts Nearer(const Ground& from, const Parts& colour) const {
+    Parts result = from.colour;
+    for (size_t i = 0; i < result.size(); ++i) result[i] += (colour[i] - result[i]) * m_pace;
+    return result;
+  }
+
+  // What most of the edge looks like, seen from all four sides.
+  QRgb UsualAtEdge() const {
+    std::vector<QRgb> edge;
+    const int width = m_image.width(), height = m_image.height();
+    const auto look = [&](int x, int y, int stepX, int stepY) {
+      for (; x >= 0 && y >= 0 && x < width && y < height; x += stepX, y += stepY) {
+        const QRgb pixel = m_pixels[static_cast<size_t>(y) * m_width + static_cast<size_t>(x)];
+        if (pixel != kBlank) return edge.push_back(pixel);
+      }
+    };
+    constexpr int kLooks = 200;
+    for (int i = 0; i < kLooks; ++i) {
+      const int x = width * i / kLooks, y = height * i / kLooks;
+      look(x, 0, 0, 1);
+      look(x, height - 1, 0, -1);
+      look(0, y, 1, 0);
+      look(width - 1, y, -1, 0);
+    }
+    QRgb usual = kBlank;
+    std::ptrdiff_t most = 0;
+    for (const QRgb colour : edge) {
+      const Tone tone(colour);
+      const std::ptrdiff_t count = std::ranges::count_if(edge, [&](QRgb other) { return tone.Holds(other); });
+      if (count > most) usual = colour;
+      most = std::max(most, count);
+    }
+    return usual;
+  }
+
+  const QImage& m_image;
+  const QRgb* const m_pixels;
+  const size_t m_width;
+  const EvenPicture m_even;
+  const Tone m_usual;
+  const float m_pace;
+};
+
+}  // namespace
+
+void CutFromBackground(QImage& image, float unit) {
+  const std::optional<int> corner = CornerOf(image, unit);
+  if (!corner) return;
+  const Shading shading(image, unit, *corner);
+  const auto width = static_cast<size_t>(image.width());
+  const size_t count = width * static_cast<size_t>(image.height());
+  DepthMap map{width, std::vector<std::uint8_t>(count), std::vector<QRgb>(count)};
+  Places outermost = ClearFromEdge(map, Shading::Ground(),
+                                   [&](const Shading::Ground& from, size_t at, Shading::Ground& here) {
+                                     const bool isBackground = shading.Follow(from, at, here);
+                                     if (isBackground) map.behind[at] = shading.ColourOf(here);
+                                     return isBackground;
+                                   });
+  SoftenOutline(image, unit, map, std::move(outermost));
+  ChangePixels(image, [&](QRgb pixel, int x, int y) {
+    const size_t at = static_cast<size_t>(y) * width + static_cast<size_t>(x);
+    // What is left of the rest's colour there would pass for background the next time.
+    if (map.depths[at] == kSoft && qAlpha(pixel) == 0) return Cleared(map.behind[at]);
+    return map.depths[at] == kCleared && pixel != kBlank ? Cleared(pixel) : pixel;
+  });
+}
+
+void CutFromEvenBackground(QImage& image, float unit) {
+  const std::optional<int> corner = CornerOf(image, unit);
+  if (!corner) return;
+  const EvenPicture even(image, unit);
+  const Tone tone(even.At(*corner, *corner));
+  const auto* const pixels = reinterpret_cast<const QRgb*>(std::as_const(image).constBits());
+  const auto width = static_cast<size_t>(image.width());
+  const size_t count = width * static_cast<size_t>(image.height());
+  DepthMap map{width, std::vector<std::uint8_t>(count), std::vector<QRgb>(count, tone.Colour())};
+  struct Anywhere {};
+  Places outermost = ClearFromEdge(map, Anywhere(), [&](Anywhere, size_t at, Anywhere&) {
+    return qAlpha(pixels[at]) == 0 ||
+           tone.Holds(even.At(static_cast<int>(at % width), static_cast<int>(at / width)));
+  });
+  SoftenOutline(image, unit, map, std::move(outermost));
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
     return map.depths[y * width + x] == kCleared ? pixel & 0xFFFFFF : pixel;
   });
 }
 
 void ClearBackgroundColour(QImage& image, float unit) {
-  const std::optional<Background> background = Background::Of(image, unit);
-  if (!background) return;
-  ChangePixels(image,
-               [&](QRgb pixel, int x, int y) { return background->IsAt(x, y) ? pixel & 0xFFFFFF : pixel; });
+  const std::optional<int> corner = CornerOf(image, unit);
+  if (!corner) return;
+  const EvenPicture even(image, unit);
+  const Tone tone(even.At(*corner, *corner));
+  ChangePixels(
+      image, [&](QRgb pixel, int x, int y) { return tone.Holds(even.At(x, y)) ? pixel & 0xFFFFFF : pixel; });
 }

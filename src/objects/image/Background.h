@@ -2,10 +2,14 @@
 
 #include <QImage>
 
-// Both take away what has about the colour of the upper left corner, in place on Format_ARGB32. A unit is so
-// many pixels; the grain of a photo is finer and doesn't count.
+// All take away the background, in place on Format_ARGB32. A unit is so many pixels; the grain of a photo is
+// finer and doesn't count.
 
-// Only what hangs together with the picture's edge, and what shows of it through the outline of the rest.
+// What looks like the upper left corner, or like most of the edge where a crop has left that blank, and hangs
+// together with the edge; gentle shading goes, too, and what shows of all that through the outline of the
+// rest. Once more it goes on from what is left.
 void CutFromBackground(QImage& image, float unit);
-// Wherever it lies and with hard edges, as older documents have it.
+// Both as older documents have them: what has about the corner's colour and hangs together with the edge, and
+// the same wherever it lies and with hard edges.
+void CutFromEvenBackground(QImage& image, float unit);
 void ClearBackgroundColour(QImage& image, float unit);

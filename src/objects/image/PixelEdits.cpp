@@ -131,8 +131,12 @@ constexpr PixelEditRow kRows[] = {
      }},
     {PixelEditKind::ClearBackground, "clearBackground", 0, Repeated::Again, Lengths::Units,
      [](QImage& image, const PixelEdit& edit) {
-       constexpr size_t kOnlyFromEdge = 1;
-       (IsOn(edit, kOnlyFromEdge) ? CutFromBackground : ClearBackgroundColour)(image, PixelsPerUnit(edit));
+       constexpr size_t kWay = 1;
+       constexpr int kOnlyFromEdge = 1;
+       const int way = IsOn(edit, kWay) ? Whole(edit, kWay) : 0;
+       (way == 0               ? ClearBackgroundColour
+        : way == kOnlyFromEdge ? CutFromEvenBackground
+                               : CutFromBackground)(image, PixelsPerUnit(edit));
      }},
 
     {PixelEditKind::Kernel, "kernel", 11, Repeated::Again, Lengths::Units,

@@ -117,6 +117,36 @@ void CTextObject::GrowToText() {
   m_grownHeight = height > given ? height : 0;
 }
 
+int CTextObject::LongestLine(float letters) const {
+  CTextObject text(*this);
+  text.m_fontSize = letters;
+  return WidthOfWholeLines(text);
+}
+
+void CTextObject::KeepLinesWhole(const CTextObject& before, int widest) {
+  const bool isSaidAlike =
+      m_text == before.m_text && m_textMode == before.m_textMode && ToFont(*this) == ToFont(before);
+  if (isSaidAlike || !HasLines() || !before.HasLines() || m_rect.Width() != before.m_rect.Width()) return;
+  const TextMeasure former = before.GivenMeasure();
+  if (Texts().front().words.isEmpty() || before.LongestLine(former.letters) != former.line) return;
+  const bool isStretched = m_stretched.size == SizeOf(m_rect), isResized = m_resizedMeasure == Measure();
+  const float letters = GivenMeasure().letters, growth = m_fontSize / letters;
+  const int line = LongestLine(letters);
+  const int width = std::min(qRound(static_cast<float>(line) * growth), std::max(widest, m_rect.Width()));
+  ChangeFrame([&] {
+    const int more = width - m_rect.Width();
+    m_rect.left -= m_alignment == ParagraphAlign::Centre  ? more / 2
+                   : m_alignment == ParagraphAlign::Right ? more
+                                                          : 0;
+    m_rect.right = m_rect.left + width;
+  });
+  if (isResized) {
+    m_givenMeasure = {letters, Truncate(std::round(static_cast<float>(width) / growth))};
+    m_resizedMeasure = Measure();
+  }
+  if (isStretched) m_stretched.size = SizeOf(m_rect);
+}
+
 bool CTextObject::HitTest(PointF point) const { return CDiagramObject::HitTest(point) || IsOnLine(point); }
 
 bool CTextObject::ShowsAt(PointF point) const {

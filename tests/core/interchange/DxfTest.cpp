@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "document/editing/Placing.h"
+#include "interchange/dxf/DxfLabels.h"
 #include "interchange/dxf/DxfReader.h"
 #include "interchange/dxf/DxfText.h"
 #include "objects/base/PatternCells.h"
@@ -147,7 +148,7 @@ TEST(DxfText, ReadsWordsAmongCodes) {
   const std::pair<const char*, const char*> kTexts[] = {
       {"\\C1Red\\C256; and black", "Red and black"},
       {"{\\fArial|b0|i0|c0|p34;Living} room", "Living room"},
-      {"{\\H0.7x;\\C3;20 m\\S2^ ;}", "20 m2/ "},
+      {"{\\H0.7x;\\C3;20 m\\S2^ ;}", "20 m\u00B2"},
       {"a\\Pb\\~c\\\\d\\{e\\}", "a\nb c\\d{e}"},
       {"\\pi0,l4,t4;\\A1;\\W0.8;x", "x"},
       {"\\U+20AC 5 %%p 1%%d", "\u20AC 5 \u00B1 1\u00B0"},
@@ -161,6 +162,18 @@ TEST(DxfText, ReadsWordsAmongCodes) {
   EXPECT_EQ(bold.font->face, "Verdana");
   EXPECT_TRUE(bold.font->bold);
   EXPECT_EQ(DxfFontOf("TIMES_ITALIC", {}), (Font{.face = "Times New Roman", .italic = true}));
+}
+
+TEST(DxfText, StaysReadableInMirroredBlocks) {
+  const DxfLabel label{.text = "LATHE", .height = 10, .at = {5, 7}};
+  const DxfLabel sideways = PlacedLabel(label, QTransform::fromScale(-2, 2));
+  EXPECT_EQ(sideways.way, QPointF(1, 0));
+  EXPECT_EQ(sideways.align, TextAlign::Far);
+  EXPECT_EQ(sideways.at, QPointF(-10, 14));
+  const DxfLabel down = PlacedLabel(label, QTransform::fromScale(2, -2));
+  EXPECT_EQ(down.way, QPointF(1, 0));
+  EXPECT_EQ(down.align, TextAlign::Near);
+  EXPECT_EQ(down.at, QPointF(10, -34));
 }
 
 TEST(DxfReader, KeepsParagraphsStraightAndWithinTheirWidth) {

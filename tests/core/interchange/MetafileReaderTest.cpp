@@ -113,5 +113,5 @@ TEST(MetafileReader, BringsLargeDrawingsDownToThePage) {
   const QByteArray file = EmfFile().Brush(1, kRedInFile).Add(43, {0, 0, 1000, 500}).Finish({1000, 500});
   const ReadDrawing drawing = ReadMetafile(file, {500, 500});
   ASSERT_EQ(drawing.objects.size(), 1u);
-  EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{0, 125, 500, 375}));
+  EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{20, 135, 480, 365}));
 }

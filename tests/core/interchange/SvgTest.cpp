@@ -352,7 +352,7 @@ TEST(SvgReader, KeepsTheDrawingOrder) {
       "<clipPath id='c'><path d='M0 0h40L0 40z'/></clipPath><text y='9'>1</text><rect width='30' "
       "height='30'/><g clip-path='url(#c)'><rect x='50' width='30' height='30'/><rect width='30' height='30' "
       "fill='none'/><rect width='30' "
-      "height='30'/><text x='60' y='60'>hidden</text><text y='9'>2</text></g><text y='20' "
+      "height='30'/><text x='60' y='60'>hidden</text><text y='20'>2</text></g><text y='20' "
       "stroke='red'>art</text><circle r='20'/><text y='9'>3</text><text y='90'>4</text>"));
   std::vector<ObjectKind> kinds;
   for (const auto& object : drawing.objects) kinds.push_back(object->m_objectKind);
@@ -370,12 +370,18 @@ TEST(SvgReader, SaysWhatItLeavesOut) {
   const Case kCases[] = {
       {"<image href='a.png'/><image href='b.png'/>", 0, "2 pictures", ""},
       {"<mask id='m'/><g mask='url(#m)'><rect width='9' height='9'/></g>", 0, "1 mask", ""},
+      {"<mask id='m'><rect width='9' height='9' fill='gray'/></mask><rect width='9' height='9' "
+       "mask='url(#m)'/>",
+       0, "1 mask", ""},
+      {"<mask id='m' style='mask-type:alpha'><rect width='9' height='9' fill='gray'/></mask><rect width='9' "
+       "height='9' mask='url(#m)'/>",
+       1, "", ""},
       {"<clipPath id='c'><rect width='5' height='5'/></clipPath><rect x='9' width='9' height='9' "
        "clip-path='url(#c)'/>",
        0, "", ""},
       {"<clipPath id='c'><rect width='5' height='5'/></clipPath><circle r='9' stroke='red' "
        "clip-path='url(#c)'/>",
-       1, "", "1 clip"},
+       1, "", ""},
       {"<rect width='9' height='9' style='mix-blend-mode:multiply'/>", 1, "", "1 blend mode"},
       {"<g opacity='.5'><rect width='9' height='9'/><rect x='9' width='9' height='9'/></g>", 2, "", ""},
       {"<g opacity='.5'><rect width='9' height='9'/><rect x='5' width='9' height='9'/></g>", 2, "",
@@ -407,6 +413,63 @@ TEST(SvgReader, SaysWhatItLeavesOut) {
   EXPECT_NEAR(RedOf(pattern.objects[0]->m_fillColor), 128, 8);
   EXPECT_EQ(ReadSvg(Drawing("<text y='9' font-family='No Such Font'>a</text>")).notes.Sentences(),
             QStringList{"In another font, as theirs isn't installed: No Such Font."});
+}
+
+// Lines and words end there as areas do.
+TEST(SvgReader, CutsWhatClipsAndPlainMasksHide) {
+  ReadDrawing drawing = ReadSvg(Drawing(
+      "<clipPath id='c'><rect x='50' y='20' width='100' height='100'/></clipPath>"
+      "<mask id='m'><rect width='200' height='200' fill='#fff'/><circle cx='100' cy='160' r='10'/></mask>"
+      "<g clip-path='url(#c)'><path d='M0 40h200' stroke='red' stroke-width='20'/>"
+      "<text x='20' y='110' font-size='50' font-family='Arial'>MMMMM</text></g>"
+      "<rect x='60' y='140' width='80' height='40' fill='blue' mask='url(#m)'/>",
+      "width='200' height='200'"));
+  EXPECT_EQ(drawing.notes.LeftOut() + drawing.notes.Simplified(), "");
+  ASSERT_EQ(drawing.objects.size(), 3u);
+  for (size_t i = 0; i < 2; ++i) {
+    const Rect frame = drawing.objects[i]->GetBoundRect();
+    EXPECT_NEAR(frame.left, 50, 5);
+    EXPECT_NEAR(frame.right, 150, 5);
+  }
+  const QImage painted = Paint(StateOf(std::move(drawing.objects)));
+  EXPECT_EQ(painted.pixelColor(52, 40), Qt::red);
+  EXPECT_EQ(painted.pixelColor(47, 40), Qt::white);
+  EXPECT_EQ(painted.pixelColor(70, 160), Qt::blue);
+  EXPECT_EQ(painted.pixelColor(100, 160), Qt::white);
+}
+
+TEST(SvgReader, FitsLargeDrawingsToThePage) {
+  const ReadDrawing drawing =
+      ReadSvg(Drawing("<rect width='2480' height='1754'/>", "viewBox='0 0 2480 1754'"), {800, 1100});
+  EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{20, 281, 780, 819}));
+  EXPECT_EQ(drawing.notes.Sentences(), QStringList{"Made 3.26 times smaller to fit the page."});
+}
+
+TEST(SvgReader, WordsStayOnTheirLineWhenTheyGetLonger) {
+  Page page;
+  ASSERT_EQ(AddDrawing(page, ReadSvg(Drawing("<text x='100' y='50' font-size='30' text-anchor='middle'>9.50 "
+                                             "only</text>")))
+                .error,
+            "");
+  const auto text = [&]() -> const CTextObject& {
+    return static_cast<const CTextObject&>(*page.State().Objects()[0]);
+  };
+  const Rect before = text().m_rect;
+  const auto edit = [&](const std::function<void(CTextObject&)>& change) {
+    EditStep step(page);
+    change(static_cast<CTextObject&>(step.Modify(text().m_id)));
+    step.Commit();
+  };
+  edit([](CTextObject& words) { words.m_text = "12.50 euros only"; });
+  edit([](CTextObject& words) { words.m_bold = true; });
+  EXPECT_GT(text().m_rect.Width(), before.Width());
+  EXPECT_EQ(text().m_rect.Height(), before.Height());
+  EXPECT_NEAR(text().m_rect.Centre().x, before.Centre().x, 1);
+  // A frame that somebody pulled wider keeps its width.
+  edit([](CTextObject& words) { words.m_rect.right += 20; });
+  const int width = text().m_rect.Width();
+  edit([](CTextObject& words) { words.m_text = "12.50 euros only until Saturday"; });
+  EXPECT_EQ(text().m_rect.Width(), width);
 }
 
 TEST(SvgReader, TakesInThePicturesThatItHolds) {
@@ -796,6 +859,10 @@ TEST(SvgReader, ImportIsOneStep) {
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   EXPECT_TRUE(objects[0]->IsGrouped());
   EXPECT_EQ(objects[0]->m_groupName, objects[1]->m_groupName);
+  // The next one doesn't hide it.
+  ImportDrawing(page, {}, path);
+  EXPECT_FALSE(objects[2]->m_rect.Intersects(objects[0]->m_rect));
+  page.Undo();
   page.Undo();
   EXPECT_TRUE(page.State().Objects().empty());
   EXPECT_FALSE(page.CanUndo());

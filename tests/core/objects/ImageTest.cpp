@@ -150,6 +150,36 @@ TEST(PixelEdits, CutOutWhatIsNoBackground) {
   EXPECT_EQ(qAlpha(Edited(owl, {K::ClearBackground, {1}}).pixel(40, 30)), 0);
 }
 
+// A red disc on paper that becomes darker downwards by more than any one colour allows for.
+TEST(PixelEdits, CutOutFromShadedPaper) {
+  QImage photo = Plain(300, 300, 0xFFFFFFFF);
+  QPainter painter(&photo);
+  QLinearGradient paper(0, 0, 0, 300);
+  paper.setColorAt(0, QColor(245, 243, 238));
+  paper.setColorAt(1, QColor(170, 168, 163));
+  painter.fillRect(photo.rect(), paper);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.setPen(Qt::NoPen);
+  painter.setBrush(QColor(170, 30, 30));
+  painter.drawEllipse(QPointF(150, 150), 60, 60);
+  painter.end();
+  const auto count = [](const QImage& image) {
+    int seen = 0;
+    for (int y = 0; y < image.height(); ++y)
+      for (int x = 0; x < image.width(); ++x) seen += qAlpha(image.pixel(x, y)) > 127;
+    return seen;
+  };
+  constexpr double kDisc = 3.1416 * 60 * 60;
+  const PixelEdit clear{K::ClearBackground, {1, 2}};
+  const QImage cut = Edited(photo, clear);
+  EXPECT_NEAR(count(cut), kDisc, 150);
+  EXPECT_EQ(count(Edited(cut, clear)), count(cut));
+  // Roughly cut out before, also through the disc: the corner tells nothing.
+  const QImage fine = Edited(Edited(photo, {K::Crop, {3, 95, 60, 160, 170}}), clear);
+  EXPECT_NEAR(count(fine), 0.98 * kDisc, 250);
+  EXPECT_NEAR(count(Edited(fine, clear)), count(fine), 5);
+}
+
 TEST(PixelEdits, MixByName) {
   const QImage white = Plain(4, 4, 0xFFFFFFFF), black = Plain(4, 4, 0xFF000000);
   const auto mixed = [](QImage image, const QImage& source, MixOperation operation) {
@@ -603,6 +633,7 @@ TEST_F(ImageTest, LooksTheSameHoweverSmall) {
                                           {{K::Frame, {0, 20, 1}}},
                                           {{K::ClearBackground, {4}}},
                                           {{K::ClearBackground, {4, 1}}},
+                                          {{K::ClearBackground, {4, 2}}},
                                           {{K::Resample, {200, 100}}, {K::Blur, {4}}, {K::Sepia, {30}}}};
   CImageObject image;
   image.Take(PictureFile(Photo("large.bmp", {400, 200})));
