@@ -107,7 +107,7 @@ static void Highlight(CTableObject& table, const CellPick& pick, const TableHigh
 void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
   const CTableObject* shown = ShownTable(page);
   if (!shown) return;
-  const CellPick pick = PickedIn(page, *shown);
+  const CellPick pick = WithNamedCells(*shown, PickedIn(page, *shown));
   if (!CanHighlight(*shown, pick)) return;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] { Highlight(table, pick, highlight); });

@@ -78,6 +78,19 @@ TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
   EXPECT_EQ(Table().m_backgroundColor, 0x654321u);
 }
 
+TEST_F(TableEditingTest, AHeadingIsFormattedAlone) {
+  Place(6, 4, 3);
+  EditTable(page, [](CTableObject& table) { table.m_columnHeadingLetters.m_bold = true; });
+  const auto isBold = [&](int column) { return Table().FontOf({Kind::ColumnHeading, 0, column}).bold; };
+  for (const bool second : {false, true}) {
+    Pick({0, 0, 1, 1});
+    ToggleLetters(page, LetterPart::Bold);
+    EXPECT_TRUE(isBold(0) && isBold(2));
+    EXPECT_EQ(isBold(1), second);
+    EXPECT_FALSE(FontAt(1, 1).bold);
+  }
+}
+
 TEST_F(TableEditingTest, DefaultStyleGivesItemsTheirOwnColourBack) {
   for (const TableShapeId id : {701, 707, 713, 721}) {
     Place(id);
