@@ -731,6 +731,23 @@ TEST_F(TableEditingTest, StylesKeepMergedCells) {
   }
 }
 
+TEST_F(TableEditingTest, CellsOfAStyleAreMergedAndOpened) {
+  Place(6, 4, 4);
+  Type(1, 1, "School trip");
+  Type(1, 2, "all day");
+  Pick({0, 1, 1, 1});
+  EXPECT_FALSE(CanMergeCells(Table(), page.Selected().cells));
+  const GridRange trip{2, 2, 1, 3};
+  const TablePart first{Kind::Cell, 1, 1};
+  for (const bool isMerged : {true, false}) {
+    Pick(trip);
+    ASSERT_TRUE(CanMergeCells(Table(), page.Selected().cells));
+    MergeTableCells(page);
+    EXPECT_EQ(Table().CellsOf(first) == trip, isMerged);
+    EXPECT_EQ(Table().TextOf(first), "School trip\r\nall day");
+  }
+}
+
 // Merged cells that take a part of the headings come back with the plain table. Until then each is a cell
 // like others.
 TEST_F(TableEditingTest, SearchFindsEveryCellOfAStyledTable) {
