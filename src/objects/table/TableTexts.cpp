@@ -427,7 +427,7 @@ bool CTableObject::IsTotal(const TablePart& part) const {
 QString CTableObject::TextOfTotal(const TablePart& part) const {
   if (part.kind != Kind::Cell) return kNameOfTotals;
   const bool isOfRow = part.column >= DataColumns() - TotalColumns();
-  return (isOfRow ? Totals()->OfRow(part.row) : Totals()->OfColumn(part.column)).Text();
+  return isOfRow ? Totals()->TextOfRow(part.row) : Totals()->TextOfColumn(part.column);
 }
 
 bool CTableObject::IsNameOfTotals(const TablePart& part) const {

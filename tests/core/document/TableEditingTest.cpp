@@ -202,6 +202,44 @@ TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   EXPECT_EQ(Shown(), (QStringList{"C1 C2 C3", "Apples 2.50", "Pears 3", "Plums 4", "1"}));
 }
 
+// Not one more below it, of twice as much.
+TEST_F(TableEditingTest, AWrittenTotalBecomesTheSum) {
+  const std::unique_ptr<CTableObject> cells = TableOfTexts({{"Item", "Pieces", "Price"},
+                                                            {"Honey", "2", "1.250,00 €"},
+                                                            {"Jam", "1", "300,50 €"},
+                                                            {"Summe", "", "1.550,50 €"}});
+  PasteAsTable(page, *cells, {20, 20});
+  TableLayout layout = Table().Layout();
+  layout.m_columnHeadingsHidden = false;
+  const auto setSum = [&](bool hasSum) {
+    layout.m_lastRowAsSum = hasSum;
+    SetTableStyle(page, 3, layout);
+    EXPECT_EQ(Shown().size(), 4);
+  };
+  setSum(true);
+  EXPECT_EQ(Shown().back(), "Summe  1.550,50 €");
+  Type(0, 2, "1.300,00 €");
+  EXPECT_EQ(Shown().back(), "Summe  1.600,50 €");
+  // It is a text again, and the sum once more.
+  setSum(false);
+  EXPECT_EQ(Shown().back(), "Summe  1.600,50 €");
+  setSum(true);
+  Type(0, 2, "1.250,00 €");
+  EXPECT_EQ(Shown().back(), "Summe  1.550,50 €");
+}
+
+TEST_F(TableEditingTest, TotalsBesideOneAnotherHaveTheSameDecimals) {
+  const std::unique_ptr<CTableObject> cells = TableOfTexts(
+      {{"Item", "Pieces", "January", "May"}, {"Honey", "2", "1.50", "2.50"}, {"Jam", "1", "1", "2.50"}, {}});
+  PasteAsTable(page, *cells, {20, 20});
+  SetTableStyle(page, 3, {.m_lastRowAsSum = true});
+  EXPECT_EQ(Shown().back(), "Total 3 2.50 5.00");
+  Type(1, 3, "3");
+  EXPECT_EQ(Shown().back(), "Total 3 2.50 5.50");
+  Type(0, 3, "2.00");
+  EXPECT_EQ(Shown().back(), "Total 3 2.50 5.00");
+}
+
 TEST_F(TableEditingTest, TotalsCanBeLeftOutOrTyped) {
   CKaliqDoc document;
   Page& page = document.ActivePage();
