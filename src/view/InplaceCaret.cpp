@@ -119,8 +119,8 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
 bool CInplaceEditor::LeaveByTab(EditorExit exit) {
   if (!m_extras.leave) return false;
   m_extras.leave(exit);
-  // Typing replaces what stands there.
-  if (Current()) Current()->selectAll();
+  // Typing replaces what stands there, unless it is the text that was just written.
+  if (Current() && Current()->Typed().Text() != m_typing.Text()) Current()->selectAll();
   return true;
 }
 

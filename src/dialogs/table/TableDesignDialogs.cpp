@@ -118,12 +118,21 @@ void PaintDesign(QPainter& painter, const QRectF& box, const TableDesign& design
   painter.restore();
 }
 
+// Styles show a title that a plain table has in its first cell.
+bool HasTitleInCells(TableDesign design) {
+  if (!design.table || !design.table->Traits().IsPlainGrid() || design.table->HasOwnTitle()) return false;
+  design.shapeId = 1;
+  design.layout.m_titleHidden = true;
+  return SampleOf(design)->HasTitle();
+}
+
 // What the form shows of the layout stands beside it.
 struct StyleValues : TableDesign {
   explicit StyleValues(const TableDesign& design = {})
       : TableDesign(design),
         isNew(!design.table),
-        titleHidden(design.layout.m_titleHidden),
+        isTitleInCells(HasTitleInCells(design)),
+        titleHidden(design.layout.m_titleHidden && !isTitleInCells),
         columnHeadingsHidden(design.layout.m_columnHeadingsHidden),
         lastRowAsSum(design.layout.m_lastRowAsSum),
         lastColumnAsSum(design.layout.m_lastColumnAsSum) {}
@@ -137,6 +146,7 @@ struct StyleValues : TableDesign {
   }
 
   bool isNew;
+  bool isTitleInCells;
   bool titleHidden;
   bool columnHeadingsHidden;
   bool lastRowAsSum;
@@ -176,7 +186,9 @@ bool ChooseTableStyle(QWidget* parent, std::vector<TableDesign>& each, size_t sh
       F::Check<&V::lastColumnAsSum>(1142, "Last Column as Sum").When(StyleHas<&TableTraits::hasTotals>),
       F::Check<&V::columnHeadingsHidden>(1162, "Hide Column Subheading")
           .When(StyleHas<&TableTraits::hasHeadings>),
-      F::Check<&V::titleHidden>(1161, "Hide Table Title"),
+      F::Check<&V::titleHidden>(1161, "Hide Table Title").When([](const V& own) {
+        return !own.isTitleInCells;
+      }),
       F::NextColumn(),
       F::Heading("Preview"),
       F::Preview(1144, {330, 330}, PaintStyle),

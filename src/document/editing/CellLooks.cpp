@@ -40,11 +40,15 @@ LetterStyle LettersOf(const CTableObject& table, const TablePart& part) {
 
 int StyleCode(const LetterStyle& letters) { return (letters.m_bold ? 1 : 0) + (letters.m_italic ? 2 : 0); }
 
-void SetHeading(TableBand& band, LetterStyle& usual, const LetterStyle& letters) {
+// Where one goes without what all of them had, the others have it of their own.
+template <class Bands>
+void SetHeading(Bands& bands, int index, LetterStyle& usual, const LetterStyle& letters) {
+  const int former = StyleCode(usual);
   usual.m_fontSize = letters.m_fontSize;
-  band.highlightStyle = StyleCode(letters);
   usual.m_bold = usual.m_bold && letters.m_bold;
   usual.m_italic = usual.m_italic && letters.m_italic;
+  for (TableBand& band : bands) band.highlightStyle |= former & ~StyleCode(usual);
+  bands[static_cast<size_t>(index)].highlightStyle = StyleCode(letters);
 }
 
 const LetterStyle& OwnLetters(const CTableObject& table) { return table.m_contentLetters; }
@@ -82,9 +86,9 @@ void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& l
       look.underline = letters.m_underline;
     });
   } else if (part.kind == Kind::ColumnHeading) {
-    SetHeading(table.m_columns[static_cast<size_t>(part.column)], table.m_columnHeadingLetters, letters);
+    SetHeading(table.m_columns, part.column, table.m_columnHeadingLetters, letters);
   } else if (part.kind == Kind::RowHeading) {
-    SetHeading(table.m_rows[static_cast<size_t>(part.row)], table.m_rowHeadingLetters, letters);
+    SetHeading(table.m_rows, part.row, table.m_rowHeadingLetters, letters);
   }
 }
 
@@ -195,6 +199,19 @@ TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick) {
   return look ? HorizontalAlign(look->alignment) : TextAlign::Centre;
 }
 
+CellPick WithNamedCells(const CTableObject& table, const CellPick& pick) {
+  CellPick whole = pick;
+  if (pick.kind != CellPick::Kind::Cells || !table.Traits().IsGrid()) return whole;
+  if (pick.range.lastRow < table.HeadingRows()) {
+    whole.kind = CellPick::Kind::Columns;
+    whole.range.lastRow = table.RowCount() - 1;
+  } else if (pick.range.lastColumn < table.HeadingColumns()) {
+    whole.kind = CellPick::Kind::Rows;
+    whole.range.lastColumn = table.ColumnCount() - 1;
+  }
+  return whole;
+}
+
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment) {
   if (IsWholeTable(table, pick) && table.Traits().IsGrid()) {
     table.m_titleAlignment = table.m_rowHeadingAlignment = alignment;
@@ -208,7 +225,7 @@ void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment) {
     }
     return;
   }
-  for (const TablePart& part : MeantTexts(table, pick)) {
+  for (const TablePart& part : MeantTexts(table, WithNamedCells(table, pick))) {
     if (CellContent* content = table.LookOf(part)) {
       content->alignment = alignment;
       if (part.kind == Kind::Cell) table.Cell(part.row, part.column).hasOwnAlignment = true;

@@ -15,6 +15,9 @@ void ChangeTableLetters(CTableObject& table, const CellPick& pick,
                         const std::function<void(LetterStyle&)>& change);
 // Other letters for the table. Cells keep those that somebody gave them.
 void TakeFonts(CTableObject& table, const TableFonts& fonts);
+// Headings share some of their look with what they name: picked alone, they stand for their whole rows or
+// columns there.
+CellPick WithNamedCells(const CTableObject& table, const CellPick& pick);
 TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick);
 // 0 left, 1 centre, 2 right.
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment);

@@ -107,7 +107,7 @@ static void Highlight(CTableObject& table, const CellPick& pick, const TableHigh
 void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
   const CTableObject* shown = ShownTable(page);
   if (!shown) return;
-  const CellPick pick = PickedIn(page, *shown);
+  const CellPick pick = WithNamedCells(*shown, PickedIn(page, *shown));
   if (!CanHighlight(*shown, pick)) return;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] { Highlight(table, pick, highlight); });
@@ -116,9 +116,17 @@ void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
 
 // --- Merged and split cells ---
 
+// Headings and totals stay apart, and so do cells where others that were merged once must not show again.
+static bool CanMergeInStyle(const CTableObject& table, const GridRange& range) {
+  return table.Traits().hasTotals && (table.m_styleKeepsMerged || table.m_mergedCells.empty()) &&
+         range.firstRow >= table.HeadingRows() && range.firstColumn >= table.HeadingColumns() &&
+         range.lastRow < table.RowCount() - table.TotalRows() &&
+         range.lastColumn < table.ColumnCount() - table.TotalColumns();
+}
+
 bool CanMergeCells(const CTableObject& table, const CellPick& pick) {
-  return table.Traits().mergesCells && pick.HasCells() && !pick.range.IsOneCell() &&
-         IsInGrid(table, pick.range);
+  return pick.HasCells() && !pick.range.IsOneCell() && IsInGrid(table, pick.range) &&
+         (table.Traits().mergesCells || CanMergeInStyle(table, pick.range));
 }
 
 bool CanSplitCell(const CTableObject& table, const CellPick& pick) {

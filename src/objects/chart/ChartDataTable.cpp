@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "objects/chart/ChartTable.h"
+#include "objects/table/TableTotals.h"
 
 namespace {
 
@@ -259,18 +260,6 @@ NamesInCells NamesOf(const UnreadTexts& table, bool canCount, const NamesInCells
   if (names != NamesInCells() || !AreNames({row.corner})) return names;
   // The corner belongs to neither, unless there is only one of them.
   return {row.IsEmpty(), column.IsEmpty()};
-}
-
-bool EndWithTheirSum(const QStringList& amounts) {
-  constexpr double kRounding = 1e-6;
-  constexpr int kFewest = 3;
-  if (amounts.size() < kFewest) return false;
-  const QChar groupSign = GroupSignOf(amounts);
-  double sum = 0;
-  for (const QString& text : amounts.first(amounts.size() - 1))
-    sum += TypedNumber(text, groupSign).value_or(0);
-  const std::optional<float> last = TypedNumber(amounts.last(), groupSign);
-  return last && sum != 0 && std::abs(*last - sum) <= std::abs(sum) * kRounding;
 }
 
 // Below at least two rows of amounts. Rounded amounts and those that were corrected later don't add up.

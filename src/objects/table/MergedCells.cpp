@@ -108,21 +108,30 @@ void OpenMergedCells(CTableObject& table, const GridRange& range) {
     return range.Overlaps({part.row, part.row, part.column, part.column});
   };
   for (const SplitCell& part : table.m_splitCells)
-    if (isThere(part)) Join(table, part);
+    if (table.Traits().IsPlainGrid() && isThere(part)) Join(table, part);
   std::erase_if(table.m_splitCells, isThere);
 }
 
 void MergeCells(CTableObject& table, const GridRange& range) {
   OpenMergedCells(table, range);
+  const int headingRows = table.HeadingRows(), headingColumns = table.HeadingColumns();
+  const int firstRow = range.firstRow - headingRows, firstColumn = range.firstColumn - headingColumns;
   MergedCell merged;
-  TakeLook(merged, merged.fontSize, table, range.firstRow, range.firstColumn);
+  TakeLook(merged, merged.fontSize, table, firstRow, firstColumn);
+  const bool isStyled = !table.Traits().IsPlainGrid();
   QStringList texts;
-  for (int row = range.firstRow; row <= range.lastRow; ++row)
-    for (int column = range.firstColumn; column <= range.lastColumn; ++column) {
+  for (int row = firstRow; row <= range.lastRow - headingRows; ++row)
+    for (int column = firstColumn; column <= range.lastColumn - headingColumns; ++column) {
       const QString text = std::as_const(table).Cell(row, column).text;
       if (!text.isEmpty() && !texts.contains(text)) texts += text;
+      if (isStyled) table.Cell(row, column).text.clear();
     }
   merged.text = texts.join(kLineBreak);
+  // The words of merged cells stand in the first of them there.
+  if (isStyled) {
+    table.Cell(firstRow, firstColumn).text = merged.text;
+    table.m_styleKeepsMerged = true;
+  }
   merged.firstRow = range.firstRow;
   merged.lastRow = range.lastRow;
   merged.firstColumn = range.firstColumn;

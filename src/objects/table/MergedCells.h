@@ -2,7 +2,7 @@
 
 #include "objects/table/TableObject.h"
 
-// Merged and split cells, which only plain tables show, and the cells below them.
+// Merged and split cells, and the cells below them. Styles show merged ones, too, but no split ones.
 
 // Those that lie there, if only in part, become cells with their look and all that they say. Words that were
 // hidden below go.

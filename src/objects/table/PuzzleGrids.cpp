@@ -2,8 +2,6 @@
 
 namespace {
 
-constexpr TextFormat kCentred{TextAlign::Centre, TextAlign::Centre};
-
 bool IsDigit(QChar sign) { return sign >= u'1' && sign <= u'9'; }
 bool IsLetter(QChar sign) { return (sign >= u'A' && sign <= u'Z') || (sign >= u'a' && sign <= u'z'); }
 
@@ -39,17 +37,16 @@ void TablePainter::PaintHeadedGrid() {
   StrokeBox(body, BorderPen());
 
   const Font heading = m_table.FontOf({Kind::ColumnHeading});
-  const auto draw = [&](const TableBand& band, const Rect& box, const TextFormat& format) {
+  const auto draw = [&](const TableBand& band, const TablePart& part, const Rect& box) {
     if (band.headingFill) m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(*band.headingFill)});
     DrawText(band.heading, FittingFont(heading, band.heading, box), m_table.m_columnHeadingLetters.m_color,
-             box, format);
+             box, m_table.FormatOf(part));
   };
   for (int column = 1; column < columns; ++column)
-    draw(m_table.m_columns[static_cast<size_t>(column - 1)], m_grid.Cell(0, column),
-         {TextAlign::Near, TextAlign::Far});
+    draw(m_table.m_columns[static_cast<size_t>(column - 1)], {Kind::ColumnHeading, 0, column - 1},
+         m_grid.Cell(0, column));
   for (int row = 1; row < rows; ++row)
-    draw(m_table.m_rows[static_cast<size_t>(row - 1)], m_grid.Cell(row, 0),
-         {TextAlign::Far, TextAlign::Centre});
+    draw(m_table.m_rows[static_cast<size_t>(row - 1)], {Kind::RowHeading, row - 1, 0}, m_grid.Cell(row, 0));
   for (int row = 1; row < rows; ++row)
     for (int column = 1; column < columns; ++column)
       DrawCell({Kind::Cell, row - 1, column - 1}, m_grid.Cell(row, column));
@@ -69,10 +66,9 @@ void TablePainter::PaintWordPuzzleGrid() {
       const QString text = ShownInCell(m_table.m_shapeId, m_table.Cell(row, column).text);
       const Rect box = m_grid.Cell(row, column);
       if (text.isEmpty()) continue;
-      if (IsDigit(text[0]))
-        DrawText(text, font, m_table.m_contentLetters.m_color, box, {});
-      else if (IsLetter(text[0]))
-        DrawText(text, font, m_table.m_contentLetters.m_color, box, kCentred);
+      if (IsDigit(text[0]) || IsLetter(text[0]))
+        DrawText(text, font, m_table.m_contentLetters.m_color, box,
+                 m_table.FormatOf({Kind::Cell, row, column}));
       else if (text[0] >= u'.')
         m_canvas.Fill(ToFloat(box), SolidBrush{});
     }
@@ -93,7 +89,8 @@ void TablePainter::PaintSudokuGrid() {
   for (int row = 0; row < m_table.RowCount(); ++row) {
     for (int column = 0; column < m_table.ColumnCount(); ++column) {
       const QString text = ShownInCell(m_table.m_shapeId, m_table.Cell(row, column).text);
-      DrawText(text, font, m_table.m_contentLetters.m_color, m_grid.Cell(row, column), kCentred);
+      DrawText(text, font, m_table.m_contentLetters.m_color, m_grid.Cell(row, column),
+               m_table.FormatOf({Kind::Cell, row, column}));
     }
   }
 }
@@ -110,10 +107,8 @@ void TablePainter::PaintMenuGrid() {
     const TablePart dish{Kind::Cell, row, 0}, price{Kind::Cell, row, lastColumn};
     const Rect left = m_grid.Cells({row, row, 0, lastColumn - 1}), right = m_grid.Cell(row, lastColumn);
     const QString dishText = m_table.TextOf(dish), priceText = m_table.TextOf(price);
-    DrawText(dishText, m_table.FontOf(dish), m_table.TextColorOf(dish), left,
-             {TextAlign::Near, TextAlign::Centre});
-    DrawText(priceText, m_table.FontOf(price), m_table.TextColorOf(price), right,
-             {TextAlign::Far, TextAlign::Centre});
+    DrawText(dishText, m_table.FontOf(dish), m_table.TextColorOf(dish), left, m_table.FormatOf(dish));
+    DrawText(priceText, m_table.FontOf(price), m_table.TextColorOf(price), right, m_table.FormatOf(price));
     if (dishText.isEmpty() || priceText.isEmpty()) continue;
     const auto room = static_cast<float>(left.Width() - 2 * kCellPadding);
     const TextSize dishSize = MeasureText(m_table.FontOf(dish), dishText, room),

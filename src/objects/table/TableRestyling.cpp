@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "objects/table/MergedCells.h"
+#include "objects/table/TableTotals.h"
 #include "platform/Amounts.h"
 
 namespace {
@@ -123,7 +124,8 @@ void TakeHeadings(CTableObject& table, bool mayNameTotals) {
     takesColumn = takesColumn && FitsHeading(table.Cell(row, 0));
   if (takesRow && !table.Cell(0, 0).text.isEmpty()) takesColumn = false;
   // As a heading it would only say "Total".
-  if (mayNameTotals && !table.Cell(table.RowCount() - 1, 0).text.isEmpty()) takesColumn = false;
+  const QString& ofLast = std::as_const(table).Cell(table.RowCount() - 1, 0).text;
+  if (mayNameTotals && !ofLast.isEmpty() && ofLast != kNameOfTotals) takesColumn = false;
   table.m_columnHeadingsHidden = !takesRow;
   table.m_rowHeadingsShown = takesColumn;
   if (takesRow) TakeColumnHeadings(table);
@@ -216,14 +218,78 @@ void GiveUpSums(CTableObject& table, bool ofRow, bool ofColumn) {
   }
 }
 
-void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn) {
-  if (ofRow && HidesLastRow(table)) table.GrowByRow(table.DataRows());
+QStringList TextsOfRow(const CTableObject& table, int row) {
+  QStringList texts;
+  for (int column = 0; column < table.ColumnCount(); ++column) texts += table.Cell(row, column).text;
+  return texts;
+}
+
+// Whether somebody wrote a total below the others: by its name, or as the only row without one. All headings
+// are cells by then.
+bool EndsWithTotal(const CTableObject& table) {
+  constexpr int kFewestRows = 3;
+  const int last = table.RowCount() - 1;
+  const QStringList texts = TextsOfRow(table, last);
+  if (table.RowCount() < kFewestRows || std::ranges::none_of(texts, IsAmount)) return false;
+  const auto name = std::ranges::find_if_not(texts, IsGap);
+  if (name != texts.end() && NamesTotal(*name)) return true;
+  const auto hasName = [&](int row) { return !IsGap(table.Cell(row, 0).text); };
+  const auto addsUp = [&](int column) {
+    QStringList amounts;
+    for (int row = 0; row <= last; ++row) amounts += table.Cell(row, column).text;
+    return EndWithTheirSum(amounts);
+  };
+  return !hasName(last) && std::ranges::all_of(std::views::iota(1, last), hasName) &&
+         std::ranges::any_of(std::views::iota(1, table.ColumnCount()), addsUp);
+}
+
+// The row says what it said, but what adds up goes on adding up.
+void TakeWrittenSums(CTableObject& table) {
+  const int row = table.DataRows() - 1;
+  const TableTotals totals(table);
+  const bool isNamed = table.HeadingColumns() > 0 || std::ranges::any_of(TextsOfRow(table, row), NamesTotal);
+  for (int column = 0; column < table.DataColumns() - table.TotalColumns(); ++column) {
+    TableCell& cell = table.Cell(row, column);
+    const QString sum = totals.TextOfColumn(column);
+    const QChar groupSign = GroupSignOf({cell.text, sum});
+    const std::optional<float> written = TypedNumber(cell.text, groupSign);
+    if (written && written == TypedNumber(sum, groupSign))
+      cell.text.clear();
+    else
+      cell.hasOwnTotal = !cell.text.isEmpty() || column > 0 || isNamed;
+  }
+}
+
+// By their columns, where the row of sums has a name and so stays without them. Then they are what somebody
+// wrote there.
+QStringList NamedSums(const CTableObject& table) {
+  QStringList sums;
+  bool isNamed = false;
+  for (int column = 0; column < table.ColumnCount(); ++column) {
+    const std::optional<TablePart> part = table.PartInCell(table.RowCount() - 1, column);
+    const bool isSum = part && part->kind == TablePart::Kind::Cell && table.IsTotal(*part);
+    sums += isSum ? table.TextOf(*part) : QString();
+    if (!part || isSum) continue;
+    const TableBand* band = table.BandOf(*part);
+    isNamed = isNamed || NamesTotal(band ? band->heading : table.ContentOf(*part)->text);
+  }
+  return isNamed ? sums : QStringList();
+}
+
+void WriteSums(CTableObject& table, const QStringList& sums) {
+  for (int column = 0; column < sums.size(); ++column)
+    if (QString& text = table.Cell(table.RowCount() - 1, column).text; text.isEmpty()) text = sums[column];
+}
+
+void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn, bool isRowWritten) {
+  if (ofRow && !isRowWritten && HidesLastRow(table)) table.GrowByRow(table.DataRows());
   if (ofColumn && HidesLastColumn(table)) table.GrowByColumn(table.DataColumns());
   // Former totals may have been left out there.
   for (int row = 0; row < table.DataRows() && ofColumn; ++row)
     table.Cell(row, table.DataColumns() - 1).hasOwnTotal = false;
   for (int column = 0; column < table.DataColumns() && ofRow; ++column)
     table.Cell(table.DataRows() - 1, column).hasOwnTotal = false;
+  if (ofRow && isRowWritten) TakeWrittenSums(table);
 }
 
 // --- What headings lose as cells ---
@@ -260,11 +326,13 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   const bool hadSumRow = table.TotalRows() > 0, hadSumColumn = table.TotalColumns() > 0;
   const bool hasSumRow = traits.hasTotals && layout.m_lastRowAsSum,
              hasSumColumn = traits.hasTotals && layout.m_lastColumnAsSum;
-  const bool mayNameTotals = hadSumRow && hasSumRow && table.HeadingColumns() == 0;
   const bool isSameStyle = shapeId == table.m_shapeId;
   const Headings headings(table);
+  const bool hadRowHeadings = table.HeadingColumns() > 0;
+  const QStringList sums = hadSumRow && !hasSumRow ? NamedSums(table) : QStringList();
   for (const bool ofRows : {true, false}) table.ForgetHeadingFills(ofRows);
   GiveUpHeadings(table);
+  WriteSums(table, sums);
   GiveUpSums(table, hadSumRow && !hasSumRow, hadSumColumn && !hasSumColumn);
   if (wasPlain && !isPlain) SpreadMergedCells(table);
   table.m_styleKeepsMerged = !isPlain && (wasPlain || table.m_styleKeepsMerged);
@@ -278,6 +346,8 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   table.ApplyStylePreset(shapeId);
   table.m_lastRowAsSum = layout.m_lastRowAsSum;
   if (isPlain && !wasPlain) MergeCellsAgain(table);
+  const bool isSumWritten = hasSumRow && !hadSumRow && EndsWithTotal(table);
+  const bool mayNameTotals = isSumWritten || (hadSumRow && hasSumRow && !hadRowHeadings);
   if (traits.IsStyledGrid()) TakeHeadings(table, mayNameTotals);
   headings.GiveBack(table, isSameStyle);
   if (traits.hasHeadings) table.m_titleHidden = layout.m_titleHidden && !hasNewTitle;
@@ -287,7 +357,7 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   const int titleNow = table.HasTitle() ? table.m_titleHeight : 0;
   table.m_rect.bottom += titleNow - title;
   // Rows fit their frame again by now, so that they keep their heights.
-  MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn);
+  MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn, isSumWritten);
   if (shapeId == TableShape::kNumberPuzzle)
     table.m_rect.bottom = table.m_rect.top + table.m_rect.Width() + titleNow;
   table.FitRowHeights();

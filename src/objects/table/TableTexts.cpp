@@ -310,7 +310,33 @@ ColorRef CTableObject::TextColorOf(const TablePart& part) const {
   }
 }
 
+// Some styles place their texts themselves, whatever alignment these have.
+static std::optional<TextFormat> FormatOfStyle(const CTableObject& table, const TablePart& part) {
+  constexpr TextFormat kCentred{TextAlign::Centre, TextAlign::Centre};
+  if (!table.Traits().IsStyledGrid() || part.kind == Kind::Title) return {};
+  switch (table.Traits().look) {
+    case GridLook::Headed:
+      if (part.kind == Kind::ColumnHeading) return TextFormat{TextAlign::Near, TextAlign::Far};
+      if (part.kind == Kind::RowHeading) return TextFormat{TextAlign::Far, TextAlign::Centre};
+      return {};
+    case GridLook::WordPuzzle: {
+      // Numbers stand in the corner.
+      const QString& text = table.Cell(part.row, part.column).text;
+      return !text.isEmpty() && text[0].isDigit() ? TextFormat() : kCentred;
+    }
+    case GridLook::NumberPuzzle:
+      return kCentred;
+    case GridLook::Menu:
+      if (table.ColumnCount() < 2) return {};
+      return TextFormat{part.column == table.ColumnCount() - 1 ? TextAlign::Far : TextAlign::Near,
+                        TextAlign::Centre};
+    default:
+      return {};
+  }
+}
+
 TextFormat CTableObject::FormatOf(const TablePart& part) const {
+  if (const std::optional<TextFormat> format = FormatOfStyle(*this, part)) return *format;
   switch (part.kind) {
     case Kind::Title:
       return {HorizontalAlign(m_titleAlignment), TextAlign::Centre};
@@ -401,7 +427,7 @@ bool CTableObject::IsTotal(const TablePart& part) const {
 QString CTableObject::TextOfTotal(const TablePart& part) const {
   if (part.kind != Kind::Cell) return kNameOfTotals;
   const bool isOfRow = part.column >= DataColumns() - TotalColumns();
-  return (isOfRow ? Totals()->OfRow(part.row) : Totals()->OfColumn(part.column)).Text();
+  return isOfRow ? Totals()->TextOfRow(part.row) : Totals()->TextOfColumn(part.column);
 }
 
 bool CTableObject::IsNameOfTotals(const TablePart& part) const {

@@ -16,6 +16,41 @@ static bool IsWord(const QString& text) {
   return !IsGap(text) && std::ranges::none_of(text, [](QChar sign) { return sign.isNumber(); });
 }
 
+// Sums of amounts with cents show theirs where one beside them does.
+static QStringList TextsOf(std::vector<AmountSum> sums, const AmountSum& ofAll, std::vector<bool> haveCents,
+                           QChar groupSign) {
+  sums.push_back(ofAll);
+  haveCents.push_back(std::ranges::count(haveCents, true) > 0);
+  QStringList texts;
+  QString cents;
+  for (const AmountSum& sum : sums) {
+    texts += sum.Text();
+    const std::optional<WrittenNumber> number = ReadNumber(texts.last(), groupSign);
+    if (number && number->decimals > 0 && number->decimals >= cents.size())
+      cents = number->decimalSign + QString(number->decimals, u'0');
+  }
+  for (size_t i = 0; i < sums.size() && !cents.isEmpty(); ++i) {
+    QString& text = texts[static_cast<qsizetype>(i)];
+    const std::optional<WrittenNumber> number = ReadNumber(text, groupSign);
+    if (!haveCents[i] || !number || number->decimals > 0) continue;
+    const auto behind = std::find_if(text.crbegin(), text.crend(), [](QChar sign) { return sign.isDigit(); });
+    text.insert(text.crend() - behind, cents);
+  }
+  return texts;
+}
+
+bool EndWithTheirSum(const QStringList& amounts) {
+  constexpr double kRounding = 1e-6;
+  constexpr int kFewest = 3;
+  if (amounts.size() < kFewest) return false;
+  const QChar groupSign = GroupSignOf(amounts);
+  double sum = 0;
+  for (const QString& text : amounts.first(amounts.size() - 1))
+    sum += TypedNumber(text, groupSign).value_or(0);
+  const std::optional<float> last = TypedNumber(amounts.last(), groupSign);
+  return last && sum != 0 && std::abs(*last - sum) <= std::abs(sum) * kRounding;
+}
+
 TableTotals::TableTotals(const CTableObject& table)
     : m_cells(table.Cells()),
       m_rows(table.DataRows() - table.TotalRows()),
@@ -35,16 +70,22 @@ TableTotals::TableTotals(const CTableObject& table)
   m_ofRows.resize(static_cast<size_t>(m_rows));
   m_ofColumns.resize(static_cast<size_t>(m_columns));
   m_haveWords.resize(static_cast<size_t>(m_columns));
+  std::vector<bool> rowsHaveCents(m_ofRows.size()), columnsHaveCents(m_ofColumns.size());
   auto text = amounts.cbegin();
   for (int row = firstRow; row < m_rows; ++row)
     for (int column = m_firstColumn; column < m_columns; ++column, ++text) {
       const auto inRow = static_cast<size_t>(row), inColumn = static_cast<size_t>(column);
-      if (IsWord(*text))
+      if (IsWord(*text)) {
         m_haveWords[inColumn] = true;
-      else
-        for (AmountSum* sum : {&m_ofRows[inRow], &m_ofColumns[inColumn], &m_ofAll})
-          sum->Add(*text, groupSign);
+        continue;
+      }
+      for (AmountSum* sum : {&m_ofRows[inRow], &m_ofColumns[inColumn], &m_ofAll}) sum->Add(*text, groupSign);
+      if (rowsHaveCents[inRow] && columnsHaveCents[inColumn]) continue;
+      const std::optional<WrittenNumber> number = ReadNumber(*text, groupSign);
+      if (number && number->decimals > 0) rowsHaveCents[inRow] = columnsHaveCents[inColumn] = true;
     }
+  m_textsOfRows = TextsOf(m_ofRows, m_ofAll, rowsHaveCents, groupSign);
+  m_textsOfColumns = TextsOf(m_ofColumns, m_ofAll, columnsHaveCents, groupSign);
 }
 
 bool TableTotals::AreOf(const CTableObject& table) const {

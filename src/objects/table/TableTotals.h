@@ -6,6 +6,9 @@
 // What stands for the heading of sums, in every language.
 inline const QString kNameOfTotals = QStringLiteral("Total");
 
+// Whether the last of at least three amounts is the sum of the others.
+bool EndWithTheirSum(const QStringList& amounts);
+
 // What the amounts of a table add up to, by its own rows and columns of totals. Words among them, as "off" or
 // "free", add nothing; what can't be added, as "10 cm", leaves no sum that would be short of it.
 class TableTotals {
@@ -24,9 +27,8 @@ public:
   const AmountSum& OfColumn(int column) const {
     return column < m_columns ? m_ofColumns[static_cast<size_t>(column)] : m_ofAll;
   }
-  const AmountSum& OfRow(int row) const {
-    return row < m_rows ? m_ofRows[static_cast<size_t>(row)] : m_ofAll;
-  }
+  const QString& TextOfColumn(int column) const { return m_textsOfColumns[std::min(column, m_columns)]; }
+  const QString& TextOfRow(int row) const { return m_textsOfRows[std::min(row, m_rows)]; }
   bool HasWords(int column) const { return column < m_columns && m_haveWords[static_cast<size_t>(column)]; }
 
 private:
@@ -39,5 +41,8 @@ private:
   std::vector<AmountSum> m_ofRows;
   std::vector<AmountSum> m_ofColumns;
   AmountSum m_ofAll;
+  // With that of all behind them.
+  QStringList m_textsOfRows;
+  QStringList m_textsOfColumns;
   std::vector<bool> m_haveWords;  // by column
 };

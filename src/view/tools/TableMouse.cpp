@@ -57,8 +57,8 @@ bool TableMouse::Press(const ToolEvent& event) {
   return true;
 }
 
-// From the pressed cell to the one there. Headings pick whole rows and columns, and so does the first column
-// with Shift or Ctrl.
+// From the pressed cell to the one there. Headings pick whole rows and columns, unless the mouse is dragged
+// along them; with Shift or Ctrl the first column does so, too.
 void TableMouse::PickTo(PointF at) {
   const CTableObject* table = Table();
   if (!table) return;
@@ -66,13 +66,16 @@ void TableMouse::PickTo(PointF at) {
   const auto [toRow, toColumn] = table->NearestCell(at);
   const int lastRow = table->RowCount() - 1, lastColumn = table->ColumnCount() - 1;
   const bool isModified = m_pressed.HasShift() || m_pressed.HasControl();
+  const bool areHeadings = m_stage == Stage::Picking && !isModified &&
+                           (std::max(fromRow, toRow) < table->HeadingRows() ||
+                            std::max(fromColumn, toColumn) < table->HeadingColumns());
   GridRange range = GridRange::Between(fromRow, fromColumn, toRow, toColumn);
   CellPick::Kind kind = CellPick::Kind::Cells;
-  if (fromRow < table->HeadingRows()) {
+  if (!areHeadings && fromRow < table->HeadingRows()) {
     kind = CellPick::Kind::Columns;
     range.firstRow = 0;
     range.lastRow = lastRow;
-  } else if (fromColumn < table->HeadingColumns() || (isModified && fromColumn == 0)) {
+  } else if (!areHeadings && (fromColumn < table->HeadingColumns() || (isModified && fromColumn == 0))) {
     kind = CellPick::Kind::Rows;
     range.firstColumn = 0;
     range.lastColumn = lastColumn;

@@ -159,20 +159,15 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part,
   };
 }
 
-// Headings stand for their whole row or column.
+// Headings of designs are items, which belong to rows and columns.
 CellPick PickOf(const CTableObject& table, const TablePart& part) {
   const GridRange cells = table.CellsOf(part);
-  const int lastRow = table.RowCount() - 1, lastColumn = table.ColumnCount() - 1;
-  switch (part.kind) {
-    case Kind::Title:
-      return {CellPick::Kind::Title};
-    case Kind::ColumnHeading:
-      return {CellPick::Kind::Columns, {0, lastRow, cells.firstColumn, cells.lastColumn}};
-    case Kind::RowHeading:
-      return {CellPick::Kind::Rows, {cells.firstRow, cells.lastRow, 0, lastColumn}};
-    default:
-      return {CellPick::Kind::Cells, cells};
-  }
+  if (part.kind == Kind::Title) return {CellPick::Kind::Title};
+  if (table.Traits().IsDesign() && part.kind == Kind::ColumnHeading)
+    return {CellPick::Kind::Columns, {0, table.RowCount() - 1, cells.firstColumn, cells.lastColumn}};
+  if (table.Traits().IsDesign() && part.kind == Kind::RowHeading)
+    return {CellPick::Kind::Rows, {cells.firstRow, cells.lastRow, 0, table.ColumnCount() - 1}};
+  return {CellPick::Kind::Cells, cells};
 }
 
 }  // namespace

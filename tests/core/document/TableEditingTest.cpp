@@ -78,6 +78,19 @@ TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
   EXPECT_EQ(Table().m_backgroundColor, 0x654321u);
 }
 
+TEST_F(TableEditingTest, AHeadingIsFormattedAlone) {
+  Place(6, 4, 3);
+  EditTable(page, [](CTableObject& table) { table.m_columnHeadingLetters.m_bold = true; });
+  const auto isBold = [&](int column) { return Table().FontOf({Kind::ColumnHeading, 0, column}).bold; };
+  for (const bool second : {false, true}) {
+    Pick({0, 0, 1, 1});
+    ToggleLetters(page, LetterPart::Bold);
+    EXPECT_TRUE(isBold(0) && isBold(2));
+    EXPECT_EQ(isBold(1), second);
+    EXPECT_FALSE(FontAt(1, 1).bold);
+  }
+}
+
 TEST_F(TableEditingTest, DefaultStyleGivesItemsTheirOwnColourBack) {
   for (const TableShapeId id : {701, 707, 713, 721}) {
     Place(id);
@@ -187,6 +200,44 @@ TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   ChangeBands(page, BandEdit::DeleteRow);
   EXPECT_FALSE(Table().m_lastRowAsSum);
   EXPECT_EQ(Shown(), (QStringList{"C1 C2 C3", "Apples 2.50", "Pears 3", "Plums 4", "1"}));
+}
+
+// Not one more below it, of twice as much.
+TEST_F(TableEditingTest, AWrittenTotalBecomesTheSum) {
+  const std::unique_ptr<CTableObject> cells = TableOfTexts({{"Item", "Pieces", "Price"},
+                                                            {"Honey", "2", "1.250,00 €"},
+                                                            {"Jam", "1", "300,50 €"},
+                                                            {"Summe", "", "1.550,50 €"}});
+  PasteAsTable(page, *cells, {20, 20});
+  TableLayout layout = Table().Layout();
+  layout.m_columnHeadingsHidden = false;
+  const auto setSum = [&](bool hasSum) {
+    layout.m_lastRowAsSum = hasSum;
+    SetTableStyle(page, 3, layout);
+    EXPECT_EQ(Shown().size(), 4);
+  };
+  setSum(true);
+  EXPECT_EQ(Shown().back(), "Summe  1.550,50 €");
+  Type(0, 2, "1.300,00 €");
+  EXPECT_EQ(Shown().back(), "Summe  1.600,50 €");
+  // It is a text again, and the sum once more.
+  setSum(false);
+  EXPECT_EQ(Shown().back(), "Summe  1.600,50 €");
+  setSum(true);
+  Type(0, 2, "1.250,00 €");
+  EXPECT_EQ(Shown().back(), "Summe  1.550,50 €");
+}
+
+TEST_F(TableEditingTest, TotalsBesideOneAnotherHaveTheSameDecimals) {
+  const std::unique_ptr<CTableObject> cells = TableOfTexts(
+      {{"Item", "Pieces", "January", "May"}, {"Honey", "2", "1.50", "2.50"}, {"Jam", "1", "1", "2.50"}, {}});
+  PasteAsTable(page, *cells, {20, 20});
+  SetTableStyle(page, 3, {.m_lastRowAsSum = true});
+  EXPECT_EQ(Shown().back(), "Total 3 2.50 5.00");
+  Type(1, 3, "3");
+  EXPECT_EQ(Shown().back(), "Total 3 2.50 5.50");
+  Type(0, 3, "2.00");
+  EXPECT_EQ(Shown().back(), "Total 3 2.50 5.00");
 }
 
 TEST_F(TableEditingTest, TotalsCanBeLeftOutOrTyped) {
@@ -715,6 +766,23 @@ TEST_F(TableEditingTest, StylesKeepMergedCells) {
     EXPECT_EQ(Table().CellsOf({Kind::Cell, 1, 1 - Table().HeadingColumns()}), (GridRange{2, 4, 1, 1})) << id;
     SetTableStyle(page, TableShape::kPlainTable, Table().Layout());
     EXPECT_EQ(Table().TextOf({Kind::MergedCell}), "Sports") << id;
+  }
+}
+
+TEST_F(TableEditingTest, CellsOfAStyleAreMergedAndOpened) {
+  Place(6, 4, 4);
+  Type(1, 1, "School trip");
+  Type(1, 2, "all day");
+  Pick({0, 1, 1, 1});
+  EXPECT_FALSE(CanMergeCells(Table(), page.Selected().cells));
+  const GridRange trip{2, 2, 1, 3};
+  const TablePart first{Kind::Cell, 1, 1};
+  for (const bool isMerged : {true, false}) {
+    Pick(trip);
+    ASSERT_TRUE(CanMergeCells(Table(), page.Selected().cells));
+    MergeTableCells(page);
+    EXPECT_EQ(Table().CellsOf(first) == trip, isMerged);
+    EXPECT_EQ(Table().TextOf(first), "School trip\r\nall day");
   }
 }
 

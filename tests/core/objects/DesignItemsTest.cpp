@@ -125,6 +125,17 @@ TEST(DesignItems, StayOnThePageAndLeaveTheFrameAsItWas) {
   }
 }
 
+// Something stands above the line to all of them, or beside it.
+TEST(DesignItems, OfBranchesComeOnBothSidesOfTheirStem) {
+  for (const TableShapeId id : {760, 763, 764, 765}) {
+    const Design design(id);
+    design->MoveResizeTo({300, 300, 500, 400});
+    const PointF middle = ToFloat(design->m_rect).Centre();
+    AddItem(*design, true, {800, 800});
+    EXPECT_LE(Distance(ToFloat(design->m_rect).Centre(), middle), 1) << id;
+  }
+}
+
 // A row goes with all that is written in it, and nothing else changes its words or colour.
 TEST(DesignItems, LeaveAloneWhenTheyAreMeant) {
   using Place = std::pair<int, int>;

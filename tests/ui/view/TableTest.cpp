@@ -138,6 +138,17 @@ TEST_F(TableViewTest, CommandsChangeWhatIsPicked) {
   EXPECT_EQ(Table().m_rect.Height(), title + 60);
 }
 
+TEST_F(TableViewTest, AWrittenHeadingIsFormattedAlone) {
+  AddTable(1, 4, 4);
+  const auto isItalic = [&](const TablePart& part) { return Table().FontOf(part).italic; };
+  Click({175, 110.f + Table().m_titleHeight});
+  ASSERT_TRUE(Editor());
+  QTest::keyClick(Editor(), Qt::Key_I, Qt::ControlModifier);
+  EXPECT_TRUE(isItalic({TablePart::Kind::ColumnHeading, 0, 0}));
+  EXPECT_FALSE(isItalic({TablePart::Kind::ColumnHeading, 0, 1}));
+  EXPECT_FALSE(isItalic({TablePart::Kind::Cell, 0, 0}));
+}
+
 // Each command on tables with everything picked and with nothing: whatever it does is one step.
 TEST_F(TableViewTest, EveryCommandIsOneStep) {
   for (const TableShapeId id : {1, 12, 26, 31, 33, 111, 699, 752, 760}) {

@@ -142,6 +142,27 @@ void ChangeInFullSize(CTableObject& table, Point largest, const std::function<vo
   table.m_rows.front().grown = static_cast<float>(size.y - full.y);
 }
 
+// The lines to its branches begin in the middle of an edge, below or beside something else.
+bool HangsInItsMiddle(const CTableObject& table) {
+  return table.Traits().design.heights == DesignHeights::Scaled;
+}
+
+// How large the frame may get on one axis, on a page from 0 to that edge.
+int LargestOn(int first, int last, int edge, bool isAboutMiddle) {
+  if (!isAboutMiddle) return std::max(edge, last) - first;
+  const int middle = first + (last - first) / 2;
+  return std::max(middle > edge / 2 ? 2 * (edge - middle) : edge, last - first);
+}
+
+// Where the page begins, the frame can only grow away from there.
+void KeepMiddle(CTableObject& table, const Rect& before) {
+  if (!HangsInItsMiddle(table)) return;
+  const Rect& now = table.m_rect;
+  const auto way = [](int wanted, int from) { return std::max(wanted, std::min(-from, 0)); };
+  table.m_rect = now.MovedBy(way((before.left + before.right - now.left - now.right) / 2, now.left),
+                             way((before.top + before.bottom - now.top - now.bottom) / 2, now.top));
+}
+
 // By the growth of one item.
 void ChangeFrame(CTableObject& table, PointF growth) {
   Rect& frame = table.m_rect;
@@ -192,7 +213,9 @@ void AddItem(CTableObject& table, bool isRow, Point edge) {
   if (!CanAddItem(table, isRow)) return;
   const std::vector<Item> items = TakeItems(table);
   const Rect frame = table.m_rect;
-  const Point largest{std::max(edge.x, frame.right) - frame.left, std::max(edge.y, frame.bottom) - frame.top};
+  const bool isAboutMiddle = HangsInItsMiddle(table);
+  const Point largest{LargestOn(frame.left, frame.right, edge.x, isAboutMiddle),
+                      LargestOn(frame.top, frame.bottom, edge.y, isAboutMiddle)};
   ChangeInFullSize(table, largest, [&] {
     const PointF growth = table.Traits().design.growth(table, isRow);
     if (isRow) {
@@ -204,6 +227,7 @@ void AddItem(CTableObject& table, bool isRow, Point edge) {
     }
     ChangeFrame(table, growth);
   });
+  KeepMiddle(table, frame);
   GiveItems(table, items);
 }
 
@@ -211,6 +235,7 @@ void DeleteItem(CTableObject& table, bool isRow, const std::optional<TablePart>&
   if (!CanDeleteItem(table, isRow)) return;
   std::vector<Item> items = TakeItems(table);
   const int gone = TakeAway(items, isRow, text);
+  const Rect frame = table.m_rect;
   ChangeInFullSize(table, {table.m_rect.Width(), table.m_rect.Height()}, [&] {
     const PointF growth = table.Traits().design.growth(table, isRow);
     if (isRow) {
@@ -223,5 +248,6 @@ void DeleteItem(CTableObject& table, bool isRow, const std::optional<TablePart>&
     }
     ChangeFrame(table, {-growth.x, -growth.y});
   });
+  KeepMiddle(table, frame);
   GiveItems(table, items);
 }
