@@ -35,22 +35,13 @@ EditorExtras ExtrasOf(CKaliqView& view, const CDiagramObject& object, const Text
   struct KeyRow {
     Qt::Key key;
     CommandId command;
-    // What the key gives to the words that are typed next, where none are marked.
-    bool MarkupLook::*next = nullptr;
   };
-  constexpr KeyRow kKeys[] = {{Qt::Key_B, CommandId::Bold, &MarkupLook::bold},
-                              {Qt::Key_I, CommandId::Italic, &MarkupLook::italic},
-                              {Qt::Key_U, CommandId::Underline, &MarkupLook::underline},
-                              {Qt::Key_L, CommandId::TextLeft},
-                              {Qt::Key_E, CommandId::TextCenter},
-                              {Qt::Key_R, CommandId::TextRight},
+  constexpr KeyRow kKeys[] = {{Qt::Key_B, CommandId::Bold},       {Qt::Key_I, CommandId::Italic},
+                              {Qt::Key_U, CommandId::Underline},  {Qt::Key_L, CommandId::TextLeft},
+                              {Qt::Key_E, CommandId::TextCenter}, {Qt::Key_R, CommandId::TextRight},
                               {Qt::Key_J, CommandId::Justify}};
-  for (const KeyRow& row : kKeys) {
-    const auto run = [next = row.next, command = runs(row.command)] {
-      if (!next || !CInplaceEditor::Current()->ToggleNext(next)) command();
-    };
-    extras.commands.push_back({.keys = Qt::CTRL | row.key, .run = run});
-  }
+  for (const KeyRow& row : kKeys)
+    extras.commands.push_back({.keys = Qt::CTRL | row.key, .run = runs(row.command)});
   if (object.m_objectKind == ObjectKind::Text)
     extras.commands.push_back(
         {2897, QObject::tr("Convert to Formatted Text"), {}, runs(CommandId::FormattedText)});
