@@ -66,9 +66,33 @@ std::vector<ObjectText> CTextObject::Texts() const {
 void CTextObject::SetWords(const TextId&, const QString& words) { m_text = words; }
 
 bool CTextObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) {
-  if (m_textMode != TextMode::Html) return CDiagramObject::ReplaceWords(text, start, length, words);
-  SetMarkup(ReplaceInMarkup(m_text, start, length, words));
-  return true;
+  if (m_textMode == TextMode::Html) {
+    SetMarkup(ReplaceInMarkup(m_text, start, length, words));
+    return true;
+  }
+  bool hasChanged = false;
+  ChangeLetters([&] { hasChanged = CDiagramObject::ReplaceWords(text, start, length, words); });
+  return hasChanged;
+}
+
+void CTextObject::ChangeLetters(const std::function<void()>& change) {
+  // Letters that were pushed together before stay so.
+  const double before = std::max(FillingOfArc(*this), 1.0);
+  change();
+  const double filling = FillingOfArc(*this);
+  if (filling == 0) return;
+  const int now = m_rect.Height(), given = now == m_grownHeight ? m_givenHeight : now;
+  const int height = std::max(given, qRound(filling * now / before));
+  if (height != now)
+    ChangeFrame([&] {
+      const int wider = qRound(double(m_rect.Width()) * height / now) - m_rect.Width(), taller = height - now;
+      m_rect.left -= wider / 2;
+      m_rect.top -= taller / 2;
+      m_rect.right += wider - wider / 2;
+      m_rect.bottom += taller - taller / 2;
+    });
+  m_givenHeight = height > given ? given : 0;
+  m_grownHeight = height > given ? height : 0;
 }
 
 QString CTextObject::Markup() const {
