@@ -24,6 +24,14 @@ QString WithStoredBreaks(const QString& text) {
   return result;
 }
 
+// On an arc, where some room on both sides of a letter belongs to it.
+bool IsAtLetter(const TextPiece& letter, PointF at) {
+  const TextSize size = MeasureText(letter.font, letter.text);
+  const PointF middle{letter.box.x, letter.box.y};
+  const PointF way = Mapped(QTransform().rotate(-letter.angle), at - middle);
+  return std::abs(way.x) <= (size.width + size.height) / 2 && std::abs(way.y) <= size.height / 2;
+}
+
 }  // namespace
 
 CTextObject::CTextObject() : CDiagramObject(ObjectKind::Text) {
@@ -143,20 +151,19 @@ void CTextObject::GrowToText() {
 
 bool CTextObject::HitTest(PointF point) const { return CDiagramObject::HitTest(point) || IsOnLine(point); }
 
-bool CTextObject::ShowsAt(PointF point) const {
-  if (m_fillOn || m_textMode == TextMode::ArcText) return HitTest(point);
-  return IsOnLine(point);
-}
+bool CTextObject::ShowsAt(PointF point) const { return m_fillOn ? HitTest(point) : IsOnLine(point); }
 
 bool CTextObject::IsOnLine(PointF point) const {
-  if (m_textMode == TextMode::ArcText) return false;
   PointF at = Mapped(ToPage().inverted(), point);
   if (m_effectKind == EffectKind::FlatShadow)
     at = at + PointF{static_cast<float>(m_effectOffsetX), static_cast<float>(m_effectOffsetY)};
   PlacedText fresh;
   RectF line;
   int number = -1;
-  for (const TextPiece& piece : Placed(fresh).pieces) {
+  const std::vector<TextPiece>& pieces = Placed(fresh).pieces;
+  if (m_textMode == TextMode::ArcText)
+    return std::ranges::any_of(pieces, [at](const TextPiece& letter) { return IsAtLetter(letter, at); });
+  for (const TextPiece& piece : pieces) {
     // Words in a column are turned by a right angle.
     const RectF box = piece.angle == 0 ? piece.box
                                        : RectF{piece.box.x - piece.box.height, piece.box.y, piece.box.height,

@@ -7,6 +7,7 @@
 #include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
+#include "document/editing/TextEditing.h"
 #include "objects/text/TextObject.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -107,17 +108,26 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
   const PageState& page = view.ActivePage().State();
   QString refusal;
   bool isCovered = false;
+  // In whose empty part the place lies: words that show there come first.
+  std::optional<std::pair<ObjectId, TextId>> around;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
     if (!page.IsVisible(*object)) continue;
     const std::optional<TextId> text = object->TextAt(at);
+    const bool isSeen = object->ShowsAt(at);
+    // A new text may stand inside a circle of letters.
+    if (!isSeen && IsOnPath(*object) && below == TextBelow::IsHidden) continue;
     if (text && page.IsEditable(*object)) {
-      EditText(view, ObjectId(object->m_id), *text, at);
-      return true;
-    }
-    if (text && !isCovered && refusal.isEmpty())
+      if (!around || isSeen) around = {object->m_id, *text};
+      if (isSeen) break;
+    } else if (text && !isCovered && refusal.isEmpty()) {
       refusal = page.WhyNotEditable(*object, QObject::tr("This text"));
-    isCovered = isCovered || object->ShowsAt(at);
-    if (isCovered && below == TextBelow::IsHidden) break;
+    }
+    isCovered = isCovered || isSeen;
+    if (isCovered && (around || below == TextBelow::IsHidden)) break;
+  }
+  if (around) {
+    EditText(view, around->first, around->second, at);
+    return true;
   }
   if (!refusal.isEmpty()) view.Surroundings().ShowStatus(refusal);
   return !refusal.isEmpty();

@@ -247,6 +247,16 @@ TEST(TextFrame, ArcsGrowWithTheirLetters) {
   EXPECT_EQ(frame.m_rect, given);
 }
 
+TEST(TextFrame, ShowsWhatLiesInsideACircleOfLetters) {
+  CTextObject& frame = *Frame("round the middle");
+  frame.m_textMode = TextMode::ArcText;
+  frame.m_arcKind = ArcKind::CircleClockwise;
+  frame.m_rect.bottom = frame.m_rect.top + 300;
+  EXPECT_FALSE(frame.ShowsAt(ToFloat(frame.m_rect).Centre()));
+  for (const TextPiece& letter : LayOutOnArc(frame).pieces)
+    EXPECT_TRUE(frame.ShowsAt({letter.box.x, letter.box.y})) << letter.text.toStdString();
+}
+
 TEST(TextFrame, StaysWhereItIsWhenItGrows) {
   CTextObject& frame = *Frame("turned");
   frame.m_rotation = 30;
