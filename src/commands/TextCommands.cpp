@@ -12,6 +12,7 @@
 #include "document/editing/TableEditing.h"
 #include "document/editing/TextEditing.h"
 #include "platform/Settings.h"
+#include "platform/SymbolFonts.h"
 #include "view/InplaceEditor.h"
 #include "view/tools/PlacingTool.h"
 
@@ -26,7 +27,10 @@ void OnWordArt(Workspace& workspace) {
 }
 
 void OnSymbolCharacter(Workspace& workspace) {
-  if (const std::optional<SymbolCharacter> chosen = CXCharMap::Choose(workspace.Window()))
+  const std::optional<SymbolCharacter> chosen = CXCharMap::Choose(workspace.Window());
+  if (!chosen) return;
+  // The same sign in the text's own font, which goes on behind it.
+  if (!CInplaceEditor::Insert(SymbolText(chosen->face, static_cast<char16_t>(chosen->code))))
     TakeUp(workspace.View(), CSymbolObject(chosen->face, chosen->code, {}));
 }
 

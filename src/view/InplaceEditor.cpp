@@ -72,6 +72,16 @@ bool CInplaceEditor::ChangeNext(const std::function<void(MarkupLook&)>& change) 
   return true;
 }
 
+bool CInplaceEditor::Insert(const QString& words) {
+  CInplaceEditor* editor = TheEditor();
+  if (!editor) return false;
+  if (!editor->HasRoomFor(words)) return true;
+  const TextPlace place = editor->MarkedPlace();
+  EditStep step(*editor->m_page);
+  if (step.Modify(place.object).ReplaceWords(place.text, place.start, place.length, words)) step.Commit();
+  return true;
+}
+
 void CInplaceEditor::EditWholeText(Workspace& workspace, const std::function<void(Page&)>& edit) {
   Page& page = workspace.ActivePage();
   const int before = page.LastEdit();
