@@ -37,6 +37,7 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   connect(m_faces, &CHotFontCombo::FaceChosen, this, [this](const QString& face) {
     const CInplaceEditor::Pause typing;
     m_workspace.Try([&] {
+      if (CInplaceEditor::ChangeNext([&](MarkupLook& look) { look.face = face; })) return;
       // Other words may be marked next.
       const MarkedWords words = CInplaceEditor::Marked();
       m_tried.Give(m_workspace.ActivePage(), words ? 0 : kFace,

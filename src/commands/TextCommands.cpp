@@ -12,6 +12,7 @@
 #include "document/editing/TableEditing.h"
 #include "document/editing/TextEditing.h"
 #include "platform/Settings.h"
+#include "platform/SymbolFonts.h"
 #include "view/InplaceEditor.h"
 #include "view/tools/PlacingTool.h"
 
@@ -26,7 +27,10 @@ void OnWordArt(Workspace& workspace) {
 }
 
 void OnSymbolCharacter(Workspace& workspace) {
-  if (const std::optional<SymbolCharacter> chosen = CXCharMap::Choose(workspace.Window()))
+  const std::optional<SymbolCharacter> chosen = CXCharMap::Choose(workspace.Window());
+  if (!chosen) return;
+  // The same sign in the text's own font, which goes on behind it.
+  if (!CInplaceEditor::Insert(SymbolText(chosen->face, static_cast<char16_t>(chosen->code))))
     TakeUp(workspace.View(), CSymbolObject(chosen->face, chosen->code, {}));
 }
 
@@ -35,11 +39,14 @@ void OnFontName(Workspace& workspace) {
   const std::optional<LetterStyle> letters = CInplaceEditor::Letters(workspace.ActivePage());
   if (!letters) return;
   QString face = letters->m_faceName;
-  if (ChooseFontFace(workspace.Window(), face)) SetTextFace(workspace.ActivePage(), face, words);
+  if (!ChooseFontFace(workspace.Window(), face)) return;
+  if (!CInplaceEditor::ChangeNext([&](MarkupLook& look) { look.face = face; }))
+    SetTextFace(workspace.ActivePage(), face, words);
 }
 
-template <LetterPart part>
+template <LetterPart part, bool MarkupLook::*flag>
 void OnLetters(Workspace& workspace) {
+  if (CInplaceEditor::ChangeNext([](MarkupLook& look) { look.*flag = !(look.*flag); })) return;
   Page& page = workspace.ActivePage();
   if (const std::optional<LetterStyle> shown = CInplaceEditor::Letters(page, part))
     ToggleLetters(page, part, CInplaceEditor::Marked(), *shown);
@@ -205,7 +212,7 @@ constexpr Command kCommands[] = {
      .prompt = "Bold letters",
      .icon = "format-text-bold",
      .keys = "Ctrl+Shift+B",
-     .run = OnLetters<LetterPart::Bold>,
+     .run = OnLetters<LetterPart::Bold, &MarkupLook::bold>,
      .enabled = CanChange<LetterPart::Bold>,
      .checked = AreLetters<&LetterStyle::m_bold, LetterPart::Bold>},
     {.id = CommandId::Italic,
@@ -213,7 +220,7 @@ constexpr Command kCommands[] = {
      .prompt = "Italic letters",
      .icon = "format-text-italic",
      .keys = "Ctrl+Shift+I",
-     .run = OnLetters<LetterPart::Italic>,
+     .run = OnLetters<LetterPart::Italic, &MarkupLook::italic>,
      .enabled = CanChange<LetterPart::Italic>,
      .checked = AreLetters<&LetterStyle::m_italic, LetterPart::Italic>},
     {.id = CommandId::Underline,
@@ -221,7 +228,7 @@ constexpr Command kCommands[] = {
      .prompt = "Underlined letters",
      .icon = "format-text-underline",
      .keys = "Ctrl+Shift+U",
-     .run = OnLetters<LetterPart::Underline>,
+     .run = OnLetters<LetterPart::Underline, &MarkupLook::underline>,
      .enabled = CanChange<LetterPart::Underline>,
      .checked = AreLetters<&LetterStyle::m_underline, LetterPart::Underline>},
     {.id = CommandId::TextLeft,

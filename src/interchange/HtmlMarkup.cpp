@@ -3,6 +3,8 @@
 #include <map>
 
 #include <QFontInfo>
+#include <QGuiApplication>
+#include <QPalette>
 #include <QRegularExpression>
 #include <QTextBlock>
 #include <QTextCursor>
@@ -77,8 +79,11 @@ MarkupLook LookOf(const QTextCharFormat& format) {
   look.raised = format.verticalAlignment() == QTextCharFormat::AlignSuperScript;
   look.lowered = format.verticalAlignment() == QTextCharFormat::AlignSubScript;
   look.face = format.fontFamilies().toStringList().value(0);
-  if (format.hasProperty(QTextFormat::ForegroundBrush)) look.color = format.foreground().color().name();
   look.link = format.anchorHref();
+  // The toolkit gives links without a colour that of the desktop.
+  const QBrush color = format.foreground();
+  const bool isGiven = look.link.isEmpty() || color != QGuiApplication::palette().link();
+  if (format.hasProperty(QTextFormat::ForegroundBrush) && isGiven) look.color = color.color().name();
   return look;
 }
 

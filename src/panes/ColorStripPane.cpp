@@ -171,6 +171,8 @@ void CShapeParameterDlg::Apply(ColorRef color) {
     next.fillsShapes = true;
     return;
   }
+  const auto colours = [color](MarkupLook& look) { look.color = ToQColor(color, 255).name(); };
+  if (CInplaceEditor::ChangeNext(colours)) return;
   if (const MarkedWords words = CInplaceEditor::Marked())
     return SetColorOfWords(view.ActivePage(), *words, color);
   ApplyFillColorToSelection(view.ActivePage(), color);

@@ -62,6 +62,26 @@ std::optional<LetterStyle> CInplaceEditor::Letters(const Page& page, LetterPart 
   return CurrentLetters(page, Marked(), part);
 }
 
+bool CInplaceEditor::ChangeNext(const std::function<void(MarkupLook&)>& change) {
+  CInplaceEditor* editor = TheEditor();
+  if (!editor || !editor->Frame() || editor->textCursor().hasSelection() || editor->Words().isEmpty())
+    return false;
+  editor->m_typing.ChangeNext(change);
+  editor->m_view.Surroundings().ShowStatus(tr("This belongs to the words that you type next."));
+  emit editor->m_view.PageChanged();
+  return true;
+}
+
+bool CInplaceEditor::Insert(const QString& words) {
+  CInplaceEditor* editor = TheEditor();
+  if (!editor) return false;
+  if (!editor->HasRoomFor(words)) return true;
+  const TextPlace place = editor->MarkedPlace();
+  EditStep step(*editor->m_page);
+  if (step.Modify(place.object).ReplaceWords(place.text, place.start, place.length, words)) step.Commit();
+  return true;
+}
+
 void CInplaceEditor::EditWholeText(Workspace& workspace, const std::function<void(Page&)>& edit) {
   Page& page = workspace.ActivePage();
   const int before = page.LastEdit();
@@ -243,13 +263,6 @@ void CInplaceEditor::TypeWords() {
   });
   if (!m_storeTimer.isActive()) m_storeTimer.start(kStorePause, this);
   CaretMoved();
-}
-
-bool CInplaceEditor::ToggleNext(bool MarkupLook::*part) {
-  if (!Frame() || textCursor().hasSelection() || Words().isEmpty()) return false;
-  m_typing.ToggleNext(part);
-  emit m_view.PageChanged();
-  return true;
 }
 
 bool CInplaceEditor::TakeCommand(CommandId id) {

@@ -67,6 +67,11 @@ public:
   // What buttons and fields for letters show: those of the marked words, those that would be typed at the
   // caret, or else the selected objects'.
   static std::optional<LetterStyle> Letters(const Page& page, LetterPart part = LetterPart::Font);
+  // Gives the words that are typed next another look. False where a command for letters means what is there:
+  // marked words, texts whose letters all look alike, or whatever is selected while nobody types.
+  static bool ChangeNext(const std::function<void(MarkupLook&)>& change);
+  // Puts words at the caret, or in place of the marked ones, while a command runs. False while nobody types.
+  static bool Insert(const QString& words);
   // For what words can't have alone, as a size or a side: tells so who has marked some.
   static void EditWholeText(Workspace& workspace, const std::function<void(Page&)>& edit);
   // The caret goes to that place, or to the end.
@@ -93,9 +98,6 @@ public:
   const Typing& Typed() const { return m_typing; }
   // The page's last edit made the object: when nobody writes in it, that never was.
   void SetNew() { m_newEdit = m_page->LastEdit(); }
-  // Gives the words that are typed next another look. False where a key for that means what is there: marked
-  // words, or texts whose letters all look alike.
-  bool ToggleNext(bool MarkupLook::*part);
   // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
   // other commands.
   bool TakeCommand(CommandId id);

@@ -49,11 +49,12 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
   if (object.m_objectKind == ObjectKind::Text || object.m_objectKind == ObjectKind::Connector) {
     object.m_outlineColor = color;
     object.m_outlineAlpha = 255;
-    // Its words have none of their own any more; links are blue without one.
+    // Its words have none of their own any more, but for links, which are blue without one.
     auto* text = dynamic_cast<CTextObject*>(&object);
     if (text && text->m_textMode == TextMode::Html)
-      text->m_text =
-          ChangeLooks(text->m_text, 0, text->m_text.size(), [](MarkupLook& look) { look.color.clear(); });
+      text->m_text = ChangeLooks(text->m_text, 0, text->m_text.size(), [color](MarkupLook& look) {
+        look.color = look.link.isEmpty() ? QString() : ToQColor(color, 255).name();
+      });
     return;
   }
   if (auto* art = dynamic_cast<CTextArtObject*>(&object))

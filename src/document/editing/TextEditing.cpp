@@ -379,10 +379,15 @@ void SetFirstLetterColor(Page& page, ColorRef color) {
 void WrapTextOnPath(Page& page, ArcKind kind) {
   EditSelected(page, kind == ArcKind::None ? IsOnPath : CanRunOnPath, [kind](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
-    MakePlain(text);
-    text.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
-    text.m_arcKind = kind;
-    text.m_arcInMiddle = true;
+    // What its lines needed is no measure for an arc.
+    if (!IsOnPath(text)) text.m_givenHeight = text.m_grownHeight = 0;
+    text.ChangeLetters([&] {
+      MakePlain(text);
+      text.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
+      text.m_arcKind = kind;
+      text.m_arcInMiddle = true;
+      text.CorrectValues();
+    });
   });
 }
 

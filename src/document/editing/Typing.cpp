@@ -117,10 +117,10 @@ std::optional<MarkupLook> Typing::Next() const {
   return LookTypedAt(m_markup, ToStoredPlace(m_now.words, m_now.caret));
 }
 
-void Typing::ToggleNext(bool MarkupLook::*part) {
+void Typing::ChangeNext(const std::function<void(MarkupLook&)>& change) {
   const MarkupLook usual = LookTypedAt(MarkupNow(), ToStoredPlace(m_now.words, m_now.caret));
   MarkupLook next = m_next.value_or(usual);
-  next.*part = !(next.*part);
+  change(next);
   m_next = next == usual ? std::nullopt : std::optional(next);
   m_last = Change::Other;
 }
@@ -245,7 +245,6 @@ void Typing::Resume() {
 
 void Typing::TakeFromPage() {
   m_step.reset();
-  m_next.reset();
   ReadPage();
   m_markup = m_storedMarkup;
   const QString before = ToTypedWords(ToStoredWords(m_now.words));
@@ -254,6 +253,7 @@ void Typing::TakeFromPage() {
   if (m_now.words != before) {
     const Splice change = Splice::Between(before, m_now.words);
     m_now.caret = m_now.anchor = change.at + change.added.size();
+    m_next.reset();
   }
   m_edit = m_page.LastEdit();
   const Stored earlier = m_earlier.value(m_edit);

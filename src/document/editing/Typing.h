@@ -35,9 +35,8 @@ public:
   void Type(const State& state);
   // The caret has moved.
   void Select(qsizetype caret, qsizetype anchor);
-  // Bold, italic or underlined as against before: what is typed next where the caret stands. Only for text
-  // frames with lines.
-  void ToggleNext(bool MarkupLook::*part);
+  // Gives what is typed next where the caret stands a look of its own. Only for text frames with lines.
+  void ChangeNext(const std::function<void(MarkupLook&)>& change);
   // Of what is typed next. Nothing where all letters look alike and it will, too.
   std::optional<MarkupLook> Next() const;
   // Shows words that are still being composed.

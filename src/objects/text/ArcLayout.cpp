@@ -19,7 +19,9 @@ struct ArcLetter {
 
 bool JoinsNext(const QString& text, qsizetype end) {
   if (end >= text.size() || end == 0) return false;
-  const auto joins = [](QChar letter) { return letter.script() == QChar::Script_Arabic && letter.isLetter(); };
+  const auto joins = [](QChar letter) {
+    return letter.script() == QChar::Script_Arabic && letter.isLetter();
+  };
   return joins(text[end - 1]) && joins(text[end]);
 }
 
@@ -89,19 +91,37 @@ bool IsHalfCircle(ArcKind kind) {
 
 bool IsClockwise(ArcKind kind) { return static_cast<int>(kind) % 2 == 1; }
 
+bool IsOnArc(const CTextObject& frame) {
+  return frame.m_textMode == TextMode::ArcText && frame.m_arcKind >= ArcKind::ArcClockwise &&
+         frame.m_arcKind <= ArcKind::CircleAnticlockwise;
+}
+
+double RadiusIn(const RectF& box) { return std::min(box.width, box.height) * 0.45; }
+
+double WidthOf(const std::vector<ArcLetter>& letters) {
+  double all = 0;
+  for (const ArcLetter& letter : letters) all += letter.width;
+  return all;
+}
+
 }  // namespace
+
+double FillingOfArc(const CTextObject& frame) {
+  const RectF box = ToFloat(frame.m_rect);
+  const double radius = RadiusIn(box);
+  if (!IsOnArc(frame) || !(radius > 0)) return 0;
+  return WidthOf(LettersOf(frame.m_text, frame.TextFont())) /
+         (SweepOf(frame.m_arcKind, box, radius) * radius);
+}
 
 PlacedText LayOutOnArc(const CTextObject& frame) {
   const RectF box = ToFloat(frame.m_rect);
-  const double radius = std::min(box.width, box.height) * 0.45;
+  const double radius = RadiusIn(box);
   const Font font = frame.TextFont();
   const std::vector<ArcLetter> letters = LettersOf(frame.m_text, font);
-  const bool isKnown =
-      frame.m_arcKind >= ArcKind::ArcClockwise && frame.m_arcKind <= ArcKind::CircleAnticlockwise;
-  if (!isKnown || !(radius > 0)) return {};
+  if (!IsOnArc(frame) || !(radius > 0)) return {};
 
-  double all = 0;
-  for (const ArcLetter& letter : letters) all += letter.width;
+  const double all = WidthOf(letters);
   // Wide letters have as much room between them as narrow ones. Where there is none, all move together.
   const double length = SweepOf(frame.m_arcKind, box, radius) * radius;
   const double gap = letters.empty() ? 0 : std::max(length - all, 0.0) / static_cast<double>(letters.size());

@@ -191,13 +191,14 @@ QString Tagged(const MarkupRun& run) {
   wrap(look.underline, "U");
   wrap(look.italic, "EM");
   wrap(look.bold, "STRONG");
-  if (!look.link.isEmpty()) text = QStringLiteral("<A HREF=\"%1\">%2</A>").arg(look.link, text);
   // Readers take the seven characters behind the sign for the colour: no quotes.
   QString attributes;
   if (look.size != 1) attributes += QStringLiteral(" size=%1%").arg(qRound(100 * look.size));
   if (!look.color.isEmpty()) attributes += QStringLiteral(" color=") + look.color;
   if (!look.face.isEmpty()) attributes += QStringLiteral(" face=\"%1\"").arg(look.face);
-  return attributes.isEmpty() ? text : QStringLiteral("<FONT%1>%2</FONT>").arg(attributes, text);
+  if (!attributes.isEmpty()) text = QStringLiteral("<FONT%1>%2</FONT>").arg(attributes, text);
+  // A link ends the colour that stands around it.
+  return look.link.isEmpty() ? text : QStringLiteral("<A HREF=\"%1\">%2</A>").arg(look.link, text);
 }
 
 }  // namespace

@@ -11,5 +11,7 @@ PlacedText LayOutParagraphs(const CTextObject& frame, float unused = 0);
 PlacedText LayOutVertically(const CTextObject& frame, float unused = 0);
 // One letter after the other round the frame's middle.
 PlacedText LayOutOnArc(const CTextObject& frame);
+// How much of their arc the letters need: above 1 they are pushed together. 0 for other texts.
+double FillingOfArc(const CTextObject& frame);
 // How wide a frame of paragraphs has to be so that its lines break only where the text says so.
 int WidthOfWholeLines(const CTextObject& frame);

@@ -24,6 +24,14 @@ QString WithStoredBreaks(const QString& text) {
   return result;
 }
 
+// On an arc, where some room on both sides of a letter belongs to it.
+bool IsAtLetter(const TextPiece& letter, PointF at) {
+  const TextSize size = MeasureText(letter.font, letter.text);
+  const PointF middle{letter.box.x, letter.box.y};
+  const PointF way = Mapped(QTransform().rotate(-letter.angle), at - middle);
+  return std::abs(way.x) <= (size.width + size.height) / 2 && std::abs(way.y) <= size.height / 2;
+}
+
 }  // namespace
 
 CTextObject::CTextObject() : CDiagramObject(ObjectKind::Text) {
@@ -66,9 +74,33 @@ std::vector<ObjectText> CTextObject::Texts() const {
 void CTextObject::SetWords(const TextId&, const QString& words) { m_text = words; }
 
 bool CTextObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) {
-  if (m_textMode != TextMode::Html) return CDiagramObject::ReplaceWords(text, start, length, words);
-  SetMarkup(ReplaceInMarkup(m_text, start, length, words));
-  return true;
+  if (m_textMode == TextMode::Html) {
+    SetMarkup(ReplaceInMarkup(m_text, start, length, words));
+    return true;
+  }
+  bool hasChanged = false;
+  ChangeLetters([&] { hasChanged = CDiagramObject::ReplaceWords(text, start, length, words); });
+  return hasChanged;
+}
+
+void CTextObject::ChangeLetters(const std::function<void()>& change) {
+  // Letters that were pushed together before stay so.
+  const double before = std::max(FillingOfArc(*this), 1.0);
+  change();
+  const double filling = FillingOfArc(*this);
+  if (filling == 0) return;
+  const int now = m_rect.Height(), given = now == m_grownHeight ? m_givenHeight : now;
+  const int height = std::max(given, qRound(filling * now / before));
+  if (height != now)
+    ChangeFrame([&] {
+      const int wider = qRound(double(m_rect.Width()) * height / now) - m_rect.Width(), taller = height - now;
+      m_rect.left -= wider / 2;
+      m_rect.top -= taller / 2;
+      m_rect.right += wider - wider / 2;
+      m_rect.bottom += taller - taller / 2;
+    });
+  m_givenHeight = height > given ? given : 0;
+  m_grownHeight = height > given ? height : 0;
 }
 
 QString CTextObject::Markup() const {
@@ -149,20 +181,19 @@ void CTextObject::KeepLinesWhole(const CTextObject& before, int widest) {
 
 bool CTextObject::HitTest(PointF point) const { return CDiagramObject::HitTest(point) || IsOnLine(point); }
 
-bool CTextObject::ShowsAt(PointF point) const {
-  if (m_fillOn || m_textMode == TextMode::ArcText) return HitTest(point);
-  return IsOnLine(point);
-}
+bool CTextObject::ShowsAt(PointF point) const { return m_fillOn ? HitTest(point) : IsOnLine(point); }
 
 bool CTextObject::IsOnLine(PointF point) const {
-  if (m_textMode == TextMode::ArcText) return false;
   PointF at = Mapped(ToPage().inverted(), point);
   if (m_effectKind == EffectKind::FlatShadow)
     at = at + PointF{static_cast<float>(m_effectOffsetX), static_cast<float>(m_effectOffsetY)};
   PlacedText fresh;
   RectF line;
   int number = -1;
-  for (const TextPiece& piece : Placed(fresh).pieces) {
+  const std::vector<TextPiece>& pieces = Placed(fresh).pieces;
+  if (m_textMode == TextMode::ArcText)
+    return std::ranges::any_of(pieces, [at](const TextPiece& letter) { return IsAtLetter(letter, at); });
+  for (const TextPiece& piece : pieces) {
     // Words in a column are turned by a right angle.
     const RectF box = piece.angle == 0 ? piece.box
                                        : RectF{piece.box.x - piece.box.height, piece.box.y, piece.box.height,

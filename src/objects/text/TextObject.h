@@ -116,6 +116,8 @@ public:
   TextMeasure m_resizedMeasure;
 
   std::vector<ObjectLetters> Letters() override { return {{this}}; }
+  // An arc grows about its middle where more or larger letters have no room on it, and gives that back.
+  void ChangeLetters(const std::function<void()>& change) override;
   std::vector<ObjectText> Texts() const override;
   bool ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) override;
   // Its words with the looks that they have, whether or not it is a marked-up text yet.

@@ -7,6 +7,7 @@
 #include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
+#include "document/editing/TextEditing.h"
 #include "objects/table/TableRestyling.h"
 #include "objects/text/TextObject.h"
 #include "view/KaliqView.h"
@@ -36,22 +37,13 @@ EditorExtras ExtrasOf(CKaliqView& view, const CDiagramObject& object, const Text
   struct KeyRow {
     Qt::Key key;
     CommandId command;
-    // What the key gives to the words that are typed next, where none are marked.
-    bool MarkupLook::*next = nullptr;
   };
-  constexpr KeyRow kKeys[] = {{Qt::Key_B, CommandId::Bold, &MarkupLook::bold},
-                              {Qt::Key_I, CommandId::Italic, &MarkupLook::italic},
-                              {Qt::Key_U, CommandId::Underline, &MarkupLook::underline},
-                              {Qt::Key_L, CommandId::TextLeft},
-                              {Qt::Key_E, CommandId::TextCenter},
-                              {Qt::Key_R, CommandId::TextRight},
+  constexpr KeyRow kKeys[] = {{Qt::Key_B, CommandId::Bold},       {Qt::Key_I, CommandId::Italic},
+                              {Qt::Key_U, CommandId::Underline},  {Qt::Key_L, CommandId::TextLeft},
+                              {Qt::Key_E, CommandId::TextCenter}, {Qt::Key_R, CommandId::TextRight},
                               {Qt::Key_J, CommandId::Justify}};
-  for (const KeyRow& row : kKeys) {
-    const auto run = [next = row.next, command = runs(row.command)] {
-      if (!next || !CInplaceEditor::Current()->ToggleNext(next)) command();
-    };
-    extras.commands.push_back({.keys = Qt::CTRL | row.key, .run = run});
-  }
+  for (const KeyRow& row : kKeys)
+    extras.commands.push_back({.keys = Qt::CTRL | row.key, .run = runs(row.command)});
   if (object.m_objectKind == ObjectKind::Text)
     extras.commands.push_back(
         {2897, QObject::tr("Convert to Formatted Text"), {}, runs(CommandId::FormattedText)});
@@ -117,17 +109,26 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
   const PageState& page = view.ActivePage().State();
   QString refusal;
   bool isCovered = false;
+  // In whose empty part the place lies: words that show there come first.
+  std::optional<std::pair<ObjectId, TextId>> around;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
     if (!page.IsVisible(*object)) continue;
     const std::optional<TextId> text = object->TextAt(at);
+    const bool isSeen = object->ShowsAt(at);
+    // A new text may stand inside a circle of letters.
+    if (!isSeen && IsOnPath(*object) && below == TextBelow::IsHidden) continue;
     if (text && page.IsEditable(*object)) {
-      EditText(view, ObjectId(object->m_id), *text, at);
-      return true;
-    }
-    if (text && !isCovered && refusal.isEmpty())
+      if (!around || isSeen) around = {object->m_id, *text};
+      if (isSeen) break;
+    } else if (text && !isCovered && refusal.isEmpty()) {
       refusal = page.WhyNotEditable(*object, QObject::tr("This text"));
-    isCovered = isCovered || object->ShowsAt(at);
-    if (isCovered && below == TextBelow::IsHidden) break;
+    }
+    isCovered = isCovered || isSeen;
+    if (isCovered && (around || below == TextBelow::IsHidden)) break;
+  }
+  if (around) {
+    EditText(view, around->first, around->second, at);
+    return true;
   }
   if (!refusal.isEmpty()) view.Surroundings().ShowStatus(refusal);
   return !refusal.isEmpty();

@@ -83,7 +83,7 @@ TEST(Letters, RunOnPathsAndDownwardsWhereAllLookAlike) {
     EXPECT_TRUE(static_cast<const CTextObject&>(*changed(markup, onCircle)).HasLines()) << markup;
 }
 
-// Also those that had one of their own.
+// Also those that had one of their own, and links.
 TEST(Letters, AllTakeTheColourOfTheirFrame) {
   Page page;
   EditStep step(page);
@@ -96,6 +96,6 @@ TEST(Letters, AllTakeTheColourOfTheirFrame) {
   ApplyFillColorToSelection(page, 0x008000);
   const auto& text = static_cast<const CTextObject&>(*page.State().Objects()[0]);
   for (const TextPiece& piece : text.PlaceText({}).text.pieces)
-    EXPECT_EQ(piece.color, piece.text.contains("link") ? 0xFF0000FF : 0xFF008000) << piece.text.toStdString();
+    EXPECT_EQ(piece.color, 0xFF008000) << piece.text.toStdString();
   EXPECT_TRUE(MarkupPart(text.m_text, 4, 4).front().look.bold);
 }

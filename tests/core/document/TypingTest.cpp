@@ -135,7 +135,7 @@ TEST_F(TypingTest, ShowsCutTextsWhole) {
 TEST_F(TypingTest, GivesWhatComesNextItsOwnLook) {
   Typing typing(m_page, m_frame, {});
   Type(typing, "ab ");
-  typing.ToggleNext(&MarkupLook::bold);
+  typing.ChangeNext([](MarkupLook& look) { look.bold = true; });
   // Input methods show what they haven't decided yet.
   typing.ShowComposed("ab x");
   EXPECT_EQ(Frame().m_text, "<HTML><BODY>ab <STRONG>x</STRONG></BODY></HTML>");

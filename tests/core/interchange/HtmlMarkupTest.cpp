@@ -13,6 +13,7 @@ TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {
       "H<SUB>2</SUB>O and m<SUP>2</SUP>",
       "<FONT color=#ff0000>red</FONT> and <FONT face=\"Courier New\">typed</FONT>",
       "<A HREF=\"x\">a link</A> 1 &lt; 2 &amp; 3 &gt; 2",
+      "<A HREF=\"x\"><FONT color=#ff0000>a red link</FONT></A>",
   };
   for (const char* body : bodies) {
     const QString markup = QStringLiteral("<HTML><BODY>%1</BODY></HTML>").arg(QLatin1String(body));

@@ -227,6 +227,36 @@ TEST(TextFrame, LettersOnAnArcStandEvenly) {
   }
 }
 
+TEST(TextFrame, ArcsGrowWithTheirLetters) {
+  CTextObject& frame = *Frame("Freiwillige Feuerwehr Oberau");
+  frame.m_textMode = TextMode::ArcText;
+  frame.m_arcKind = ArcKind::HalfCircleClockwise;
+  frame.m_rect.bottom = frame.m_rect.top + 301;
+  const Rect given = frame.m_rect;
+  const auto resize = [&frame](float size) { frame.ChangeLetters([&] { frame.m_fontSize = size; }); };
+  for (const float size : {36.f, 48.f}) {
+    resize(size);
+    EXPECT_NEAR(FillingOfArc(frame), 1, 0.01);
+    EXPECT_LE(Distance(ToFloat(frame.m_rect).Centre(), ToFloat(given).Centre()), 1);
+  }
+  resize(12);
+  EXPECT_EQ(frame.m_rect, given);
+  // Older documents have letters that were pushed together.
+  frame.m_fontSize = 36;
+  resize(36);
+  EXPECT_EQ(frame.m_rect, given);
+}
+
+TEST(TextFrame, ShowsWhatLiesInsideACircleOfLetters) {
+  CTextObject& frame = *Frame("round the middle");
+  frame.m_textMode = TextMode::ArcText;
+  frame.m_arcKind = ArcKind::CircleClockwise;
+  frame.m_rect.bottom = frame.m_rect.top + 300;
+  EXPECT_FALSE(frame.ShowsAt(ToFloat(frame.m_rect).Centre()));
+  for (const TextPiece& letter : LayOutOnArc(frame).pieces)
+    EXPECT_TRUE(frame.ShowsAt({letter.box.x, letter.box.y})) << letter.text.toStdString();
+}
+
 TEST(TextFrame, StaysWhereItIsWhenItGrows) {
   CTextObject& frame = *Frame("turned");
   frame.m_rotation = 30;

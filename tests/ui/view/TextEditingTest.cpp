@@ -328,8 +328,8 @@ TEST_F(TextEditingTest, LettersChangeOnlyWhereSomebodyChoseThem) {
 
 TEST_F(TextEditingTest, GoesOnAfterACommand) {
   Type({100, 100}, "ab");
-  frame.RunCommand(CommandId::Bold);
-  EXPECT_TRUE(Text().m_bold);
+  frame.RunCommand(CommandId::Bullet);
+  EXPECT_TRUE(Text().m_listOn);
   EXPECT_EQ(Text().m_text, "ab");
   ASSERT_TRUE(Editor());
   QTest::keyClicks(Editor(), "c");
@@ -413,10 +413,13 @@ TEST_F(TextEditingTest, ButtonsShowTheLettersWhereOneWrites) {
     QTest::keyClick(Editor(), row.key, row.with);
     EXPECT_TRUE(showsBold(row.isBold)) << row.key;
   }
-  // The button gives the frame the opposite of what it shows.
+  // What is written stays.
   frame.RunCommand(CommandId::Bold);
   EXPECT_TRUE(showsBold(false));
-  EXPECT_EQ(Text().m_text, "<HTML><BODY>one two</BODY></HTML>");
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>one <STRONG>two</STRONG></BODY></HTML>");
+  frame.RunCommand(CommandId::TextCenter);
+  QTest::keyClicks(Editor(), "!");
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>one <STRONG>two</STRONG>!</BODY></HTML>");
 }
 
 // Also by keys; a plain text stays one, which can run along a path.
