@@ -6,6 +6,7 @@
 #include "objects/base/Distortions.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/PatternCells.h"
+#include "objects/base/SoftShadow.h"
 #include "objects/shape/ShapeTable.h"
 #include "platform/PathBooleans.h"
 
@@ -369,4 +370,18 @@ TEST(Shapes, EvenOnesKeepTheirForm) {
   CDrawObject dot = Make(ShapeFamily::Basic, kEllipse, {100, 101, 107, 108});
   StretchObject(dot, QTransform::fromScale(0.5, 0.5));
   EXPECT_EQ(dot.m_rect.Width(), dot.m_rect.Height());
+}
+
+TEST(Shapes, ASoftShadowFallsToOneSide) {
+  CDrawObject shape = Make(ShapeFamily::Basic, 1, {60, 60, 140, 140});
+  shape.m_fillOn = true;
+  shape.m_effectKind = EffectKind::SoftShadow;
+  shape.m_shadowDirection = ShadowDirection::BottomRight;
+  shape.m_effectOffsetX = 20;
+  shape.m_shadowAlpha = 20;
+  const auto isDark = [&](int x) { return Paint(shape).pixel(x, 100) != 0xFFFFFFFF; };
+  EXPECT_TRUE(isDark(50)) << "as in older documents";
+  shape.m_effectVariant = kShadowToOneSide;
+  EXPECT_FALSE(isDark(55));
+  EXPECT_TRUE(isDark(155));
 }
