@@ -103,16 +103,18 @@ bool ReturnsToStart(const VectorPath& path) {
 }
 
 // Whether a corner is so sharp that its tip ends at the miter limit. A screen cuts it off there, but adds one
-// to lines that turn back on themselves; what shows drawings and paper leaves out all of it.
+// to lines that turn back on themselves, if only for their last bit; what shows drawings and paper leaves out
+// all of it.
 bool HasCutTip(const VectorPath& path, const Pen& pen, bool isOnScreen) {
   if (pen.join != LineJoin::Miter) return false;
   const double limit = std::max(pen.miterLimit, 1.0f);
   const auto isCut = [&](Vector arrival, Vector departure) {
-    constexpr double kTurnedBack = 1e-6;
+    constexpr double kTurnedBack = 1e-6, kHookedBack = 0.01;
     const double lengths = Length(arrival) * Length(departure);
     // The miter's length in line widths is 1 / cos(half the turn).
     const double cosineSquared = lengths > 0 ? (1 + Dot(arrival, departure) / lengths) / 2 : 1;
-    return (cosineSquared <= kTurnedBack) == isOnScreen && limit * limit * cosineSquared < 1;
+    const bool isOwn = isOnScreen ? cosineSquared < kHookedBack : cosineSquared > kTurnedBack;
+    return isOwn && limit * limit * cosineSquared < 1;
   };
   const auto wayFrom = [](Vector at, const std::array<Vector, 3>& points) {
     for (const Vector point : points)

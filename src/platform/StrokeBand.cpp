@@ -25,8 +25,13 @@ void AddArc(Points& points, Vector centre, Vector from, double turn, double tole
 class BandBuilder {
 public:
   BandBuilder(VectorPath& area, const std::vector<TrackPoint>& points, double left, double right,
-              const BandCorners& corners)
-      : m_area(area), m_points(points), m_left(left), m_right(right), m_corners(corners) {}
+              const BandCorners& corners, bool isClosed)
+      : m_area(area),
+        m_points(points),
+        m_left(left),
+        m_right(right),
+        m_corners(corners),
+        m_isClosed(isClosed) {}
 
   void AddRing() {
     Points left, right;
@@ -70,11 +75,11 @@ public:
   }
 
   // Where one side of the band would run backwards between two points of the track.
-  std::vector<bool> FindCuts(bool closed) const {
+  std::vector<bool> FindCuts() const {
     const size_t count = m_points.size();
     std::vector<bool> cuts(count);
     for (size_t i = 0; i < count; ++i) cuts[i] = Dot(m_points[i].arrival, m_points[i].departure) < -1 + 1e-9;
-    for (size_t i = 0; i + (closed ? 0 : 1) < count; ++i) {
+    for (size_t i = 0; i + (m_isClosed ? 0 : 1) < count; ++i) {
       const size_t next = (i + 1) % count;
       if (RunsBackwards(m_points[i], m_points[next], m_left) ||
           RunsBackwards(m_points[i], m_points[next], m_right))
@@ -130,10 +135,33 @@ private:
     if (isMiter && limit * limit * cosineSquared >= 1) return side.push_back(InnerCorner(point, offset));
     // A line that turns back on itself has an end there, no corner.
     constexpr double kTurnedBack = 1e-6;
+    // Curves may do so for their last bit only: the corner that one sees is a blunt one.
+    constexpr double kHookedBack = 0.01, kSeen = 3;
     const bool isClipped = m_corners.join == LineJoin::Miter && cosineSquared > kTurnedBack;
-    const double reach = isClipped ? std::abs(offset) * std::sqrt(limit * limit - 1) : 0;
+    double reach = isClipped ? std::abs(offset) * std::sqrt(limit * limit - 1) : 0;
+    if (isClipped && cosineSquared < kHookedBack && !IsSharpFrom(point, kSeen * reach))
+      reach = std::abs(offset);
     side.push_back(point.at + from + point.arrival * reach);
     side.push_back(point.at + to - point.departure * reach);
+  }
+
+  // Whether the corner is beyond the miter limit, too, seen from that far along both of its lines or from
+  // their other ends.
+  bool IsSharpFrom(const TrackPoint& corner, double far) const {
+    constexpr double kCorner = 0.9;
+    const auto count = static_cast<ptrdiff_t>(m_points.size()), at = &corner - m_points.data();
+    const auto wayTo = [&](ptrdiff_t step) {
+      Vector way;
+      for (ptrdiff_t i = 1; i < count && Length(way) < far; ++i) {
+        const ptrdiff_t next = at + i * step;
+        if (!m_isClosed && (next < 0 || next >= count)) break;
+        const TrackPoint& point = m_points[static_cast<size_t>((next + count) % count)];
+        way = point.at - corner.at;
+        if (Dot(point.arrival, point.departure) < kCorner && Length(way) > 0) break;
+      }
+      return way * (1 / std::max(Length(way), 1e-12));
+    };
+    return m_corners.miterLimit * m_corners.miterLimit * (1 - Dot(wayTo(-1), wayTo(1))) / 2 < 1;
   }
 
   // From one edge of the band to the other, around an end that looks into `direction`.
@@ -192,6 +220,7 @@ private:
   const std::vector<TrackPoint>& m_points;
   const double m_left, m_right;
   const BandCorners& m_corners;
+  const bool m_isClosed;
   std::vector<PointF> m_polygon;
 };
 
@@ -203,11 +232,11 @@ void AddBand(VectorPath& area, const StrokeTrack& track, double left, double rig
   const bool hasCaps = start.depth > 0 || end.depth > 0;
   if (track.points.size() == 1 && !hasCaps) return;
   if (!track.closed) {
-    BandBuilder builder(area, track.points, left, right, corners);
-    return builder.AddPieces(builder.FindCuts(false), start, end);
+    BandBuilder builder(area, track.points, left, right, corners, false);
+    return builder.AddPieces(builder.FindCuts(), start, end);
   }
-  BandBuilder ring(area, track.points, left, right, corners);
-  std::vector<bool> cuts = ring.FindCuts(true);
+  BandBuilder ring(area, track.points, left, right, corners, true);
+  std::vector<bool> cuts = ring.FindCuts();
   const auto cut = std::find(cuts.begin(), cuts.end(), true);
   if (cut == cuts.end()) return ring.AddRing();
   // Cut open at a place that is cut anyway.
@@ -217,7 +246,7 @@ void AddBand(VectorPath& area, const StrokeTrack& track, double left, double rig
   std::rotate(cuts.begin(), cuts.begin() + shift, cuts.end());
   points.push_back(points.front());
   cuts.push_back(true);
-  BandBuilder opened(area, points, left, right, corners);
+  BandBuilder opened(area, points, left, right, corners, true);
   opened.AddPieces(cuts, {}, {});
   opened.AddWedge(points.front());
 }

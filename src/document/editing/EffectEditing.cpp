@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "document/editing/Editing.h"
+#include "objects/base/SoftShadow.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapePainter.h"
@@ -33,7 +34,12 @@ bool CanThrowShadow(const CDiagramObject& object) {
 
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
   EditSelected(page, CanThrowShadow, [&](EffectStyle& effect) {
-    const bool isSoft = settings.softEdge || settings.allRound;
+    const bool isSoft = settings.softEdge || settings.allRound,
+               wasSoft = effect.m_effectKind == EffectKind::SoftShadow;
+    const auto way = [&effect] {
+      return std::tuple(effect.m_shadowDirection, effect.m_effectOffsetX, effect.m_effectOffsetY);
+    };
+    const auto before = way();
     effect.m_effectKind = isSoft ? EffectKind::SoftShadow : EffectKind::FlatShadow;
     effect.m_shadowColor = settings.color;
     effect.m_shadowAlpha = static_cast<std::uint8_t>(std::clamp(settings.darkness, 0, 255));
@@ -42,6 +48,9 @@ void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
         settings.allRound ? ShadowDirection::AllRound : DirectionOf(settings.offsetX, settings.offsetY);
     effect.m_effectOffsetX = std::abs(settings.offsetX);
     effect.m_effectOffsetY = std::abs(settings.offsetY);
+    // One of an older document keeps its form while only its colour changes.
+    if (isSoft && !settings.allRound && (!wasSoft || way() != before))
+      effect.m_effectVariant = kShadowToOneSide;
   });
 }
 

@@ -138,6 +138,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&S::m_sweepAngle>("sweepAngle"),
     F::Field<&S::m_adjust1>("adjust1"),
     F::Field<&S::m_adjust2>("adjust2"),
+    F::Field<&S::m_fillsFrame>("fillsFrame"),
     F::Field<&S::m_lensOn>("lensOn"),
     F::Field<&S::m_lensScale>("lensScale", 0, 1000),
     F::Reserved<&S::m_spareFloat1>("spareFloat1"),

@@ -5,6 +5,7 @@
 #include "objects/base/FormShadow.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/base/OwnColours.h"
+#include "objects/base/SoftShadow.h"
 #include "platform/PathUtilities.h"
 
 namespace {
@@ -80,7 +81,8 @@ RectF WithContour(const RectF& area, const RectF& frame, const ContourStyle& con
 }  // namespace
 
 PointF ShadowOffset(const CDiagramObject& object) {
-  const bool isClose = object.m_effectKind == EffectKind::SoftShadow && object.m_fillOn && IsFilled(object);
+  const bool isClose = object.m_effectKind == EffectKind::SoftShadow && !FallsToOneSide(object) &&
+                       object.m_fillOn && IsFilled(object);
   const int part = isClose ? 2 : 1;
   const auto x = static_cast<float>(object.m_effectOffsetX / part),
              y = static_cast<float>(object.m_effectOffsetY / part);

@@ -3,6 +3,7 @@
 #include "objects/base/FillPainter.h"
 #include "objects/base/FormShadow.h"
 #include "objects/base/OwnColours.h"
+#include "objects/base/SoftShadow.h"
 
 namespace {
 
@@ -52,8 +53,10 @@ void DrawSoftShadow(Canvas& canvas, const CDiagramObject& object, const VectorPa
   const PointF offset = ShadowOffset(object);
   // A shadow that falls straight down is as soft as one to the side.
   const int size = std::clamp(std::max(object.m_effectOffsetX, object.m_effectOffsetY), 1, 500);
-  const std::vector<float> opacity =
-      SoftFade(size * (isFilled ? 2 : 1), object.m_shadowAlpha, isFilled ? 2 : 1);
+  // Softer than it falls far, it would come out on the other sides.
+  const int way = std::clamp((object.m_effectOffsetX + object.m_effectOffsetY + 1) / 2, 1, size);
+  const int reach = FallsToOneSide(object) ? way : size * (isFilled ? 2 : 1);
+  const std::vector<float> opacity = SoftFade(reach, object.m_shadowAlpha, isFilled ? 2 : 1);
   if (OwnColours::ReachOf(object) > 0)
     return DrawSoftFormShadow(canvas, object, outline, offset, ToArgb(object.m_shadowColor), opacity);
   VectorPath shadow = isFilled ? CoveredArea(object, outline) : outline;

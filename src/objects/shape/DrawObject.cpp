@@ -1,5 +1,7 @@
 #include "objects/shape/DrawObject.h"
 
+#include <array>
+
 #include "objects/base/Distortions.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/shape/FloorPlan.h"
@@ -68,10 +70,55 @@ void CDrawObject::ResetForNewCopy() {
   m_lensScale = 0;
 }
 
+// Circles, signs and plants stay round.
+static bool CanBeStretched(const CDrawObject& shape) {
+  constexpr std::array kPlainShapes{5, 11, 13, 16};  // pentagon, octagon, quatrefoil, explosion
+  const bool isPlain = shape.m_family == ShapeFamily::Basic &&
+                       std::ranges::find(kPlainShapes, shape.m_subKind) != kPlainShapes.end();
+  return (isPlain || shape.m_family == ShapeFamily::Stars) && shape.KeepsForm();
+}
+
+CDrawObject::Fit CDrawObject::FitInto(const RectF& box) const {
+  if (!m_fillsFrame || box.IsEmpty() || !CanBeStretched(*this)) return {box, {}};
+  const float side = std::min(box.width, box.height);
+  const RectF even{box.x, box.y, side, side};
+  // Spikes that reach further than the box come into it.
+  VectorPath outline;
+  FindShapeRow(m_family, m_subKind)->outline(outline, *this, even);
+  const RectF whole = even.United(outline.Bounds());
+  return {even, QTransform::fromTranslate(-whole.x, -whole.y) *
+                    QTransform::fromScale(box.width / whole.width, box.height / whole.height) *
+                    QTransform::fromTranslate(box.x, box.y)};
+}
+
+void CDrawObject::FillFrame() {
+  CorrectValues();
+  const auto outline = [this](bool fillsFrame) {
+    m_fillsFrame = fillsFrame;
+    VectorPath path;
+    AddShapePath(path, {0, 0, 200, 100});
+    return path;
+  };
+  const VectorPath own = outline(false);
+  m_fillsFrame = !(outline(true) == own);
+}
+
+bool CDrawObject::IsNearlyEven(double width, double height) {
+  constexpr double kNear = 1.15;
+  return width < kNear * height && height < kNear * width;
+}
+
 void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
   if (!row || !row->outline || box.IsEmpty()) return;
-  row->outline(path, *this, box);
+  if (const Fit fit = FitInto(box); fit.stretch.isIdentity()) {
+    row->outline(path, *this, box);
+  } else {
+    VectorPath own;
+    row->outline(own, *this, fit.box);
+    own.Transform(fit.stretch);
+    path.Append(own);
+  }
   // Effects that fill the area themselves know only the rule that comes with it.
   const bool isFilledByEffect =
       m_effectKind == EffectKind::Blur || m_effectKind == EffectKind::InnerShadow || IsBevel(m_effectKind);
@@ -82,9 +129,11 @@ void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
 
 bool CDrawObject::KeepsForm() const {
   if (m_category == ShapeCategory::FloorPlan) return false;
-  const auto boundsIn = [this](float width, float height) {
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  if (!row || !row->outline) return false;
+  const auto boundsIn = [&](float width, float height) {
     VectorPath path;
-    AddShapePath(path, {0, 0, width, height});
+    row->outline(path, *this, {0, 0, width, height});
     return path.Bounds();
   };
   constexpr float kSide = 100, kTolerance = 1;
@@ -101,23 +150,33 @@ bool CDrawObject::KeepsForm() const {
 void CDrawObject::ScaleContent(const QTransform& scale) {
   constexpr double kEven = 0.02;
   constexpr int kCircle = 3, kEllipse = 4;
+  if (std::abs(scale.m11() / scale.m22() - 1) > kEven) {
+    m_fillsFrame = m_fillsFrame || CanBeStretched(*this);
+    return;
+  }
   const int width = m_rect.Width(), height = m_rect.Height();
-  if (std::abs(width - height) != 1 || std::abs(scale.m11() / scale.m22() - 1) > kEven) return;
+  if (std::abs(width - height) != 1) return;
   const bool isRound = m_family == ShapeFamily::Basic && (m_subKind == kCircle || m_subKind == kEllipse);
   if (!isRound && !KeepsForm()) return;
   m_rect.right = m_rect.left + std::max(width, height);
   m_rect.bottom = m_rect.top + std::max(width, height);
 }
 
-// The edge that is pulled says how large they are.
+// What keeps its form is pulled larger by a corner; a side pulls it out of its proportions, if it can be.
 void CDrawObject::MoveResizeTo(const Rect& target) {
   const Rect before = GetBoundRect();
-  const bool isWider = target.Width() != before.Width(), isHigher = target.Height() != before.Height();
-  if (before.IsEmpty() || (!isWider && !isHigher) || m_envelopeMode != EnvelopeMode::Off || !KeepsForm())
+  const bool isResized = target.Width() != before.Width() || target.Height() != before.Height();
+  if (before.IsEmpty() || !isResized || m_envelopeMode != EnvelopeMode::Off || !KeepsForm())
     return CDiagramObject::MoveResizeTo(target);
   const double across = static_cast<double>(target.Width()) / before.Width(),
                down = static_cast<double>(target.Height()) / before.Height();
-  const double ratio = !isHigher ? across : !isWider ? down : std::max(across, down);
+  const bool isStretched = m_fillsFrame && m_rect.Width() != m_rect.Height();
+  const bool isSidePulled = across == 1 || down == 1;
+  if ((isStretched || isSidePulled || !IsNearlyEven(across, down)) && CanBeStretched(*this)) {
+    m_fillsFrame = true;
+    return CDiagramObject::MoveResizeTo(target);
+  }
+  const double ratio = down == 1 ? across : across == 1 ? down : std::max(across, down);
   // Where no edge was pulled, or both, the middle stays.
   const auto scaled = [ratio](int low, int high, int lowTo, int highTo) {
     const int size = std::max(static_cast<int>(std::lround((high - low) * ratio)), 1);

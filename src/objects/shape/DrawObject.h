@@ -77,6 +77,9 @@ public:
   float m_spareFloat2 = 0;
   int m_spareInt1 = 0;
   int m_spareInt2 = 0;
+  // Stars, polygons and the explosion are stretched to the frame, and a cross stands in its middle. In older
+  // documents they are as wide as high, and a wide cross stands aside.
+  bool m_fillsFrame = false;
   bool m_lensOn = false;
   float m_lensScale = 0;
 
@@ -88,8 +91,18 @@ public:
   bool HitTest(PointF point) const override;
   bool ShowsAt(PointF point) const override;
   void CorrectValues() override;
-  // Stars, bursts and the like are as wide as high in any box.
+  // Stars, bursts and the like are as wide as high in any box, unless they are stretched to it.
   bool KeepsForm() const;
+  // As new ones do. What would look the same doesn't store it.
+  void FillFrame();
+  // Nobody draws a square without a ruler: what is nearly as wide as high is meant to keep its form.
+  static bool IsNearlyEven(double width, double height);
+  // The box for which the kind's own functions draw, and what brings that into the other one.
+  struct Fit {
+    RectF box;
+    QTransform stretch;
+  };
+  Fit FitInto(const RectF& box) const;
   void MoveResizeTo(const Rect& target) override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;

@@ -8,10 +8,12 @@
 namespace {
 
 // A gradient goes with the piece that it shades.
-void TransformGradient(const CDrawObject& shape, Brush& brush) {
-  if (auto* linear = std::get_if<LinearGradientBrush>(&brush)) linear->transform = shape.Turned();
+void TransformGradient(const CDrawObject& shape, const QTransform& stretch, Brush& brush) {
+  if (auto* linear = std::get_if<LinearGradientBrush>(&brush)) linear->transform = stretch * shape.Turned();
   auto* gradient = std::get_if<PathGradientBrush>(&brush);
   if (!gradient) return;
+  gradient->outline.Transform(stretch);
+  gradient->centre = Mapped(stretch, gradient->centre);
   const PointF before = gradient->outline.Bounds().Centre();
   shape.ApplyTransforms(gradient->outline);
   gradient->centre += gradient->outline.Bounds().Centre() - before;
@@ -24,18 +26,22 @@ bool HasPlainFill(const CDrawObject& shape) {
 }  // namespace
 
 VectorPath Placed(OutlineFunction add, const CDrawObject& shape) {
+  const CDrawObject::Fit fit = shape.FitInto(shape.OwnBox());
   VectorPath path;
-  add(path, shape, shape.OwnBox());
+  add(path, shape, fit.box);
+  path.Transform(fit.stretch);
   shape.ApplyTransforms(path);
   return path;
 }
 
 std::vector<ShapePiece> PiecesOf(const CDrawObject& shape, PiecesFunction pieces) {
   if (!pieces) return {};
-  std::vector<ShapePiece> list = pieces(shape, shape.OwnBox(), FillShades(shape));
+  const CDrawObject::Fit fit = shape.FitInto(shape.OwnBox());
+  std::vector<ShapePiece> list = pieces(shape, fit.box, FillShades(shape));
   for (ShapePiece& piece : list) {
+    piece.path.Transform(fit.stretch);
     shape.ApplyTransforms(piece.path);
-    if (piece.brush) TransformGradient(shape, *piece.brush);
+    if (piece.brush) TransformGradient(shape, fit.stretch, *piece.brush);
   }
   return list;
 }

@@ -217,7 +217,7 @@ bool CDrawObject::StrokeLines(Canvas& canvas, const VectorPath& outline) const {
 
 void CDrawObject::AddColoursTo(PictureKey& key) const {
   const auto add = [&](const auto&... values) { (key.Add(values), ...); };
-  add(m_family, m_subKind, m_shapeFlag, m_startAngle, m_sweepAngle, m_adjust1, m_adjust2);
+  add(m_family, m_subKind, m_shapeFlag, m_fillsFrame, m_startAngle, m_sweepAngle, m_adjust1, m_adjust2);
   add(m_fillOn, m_noOutline, m_outlineAlpha, m_dashStyle, m_compoundKind, m_lineCap, m_lineJoin, m_miterLimit,
       m_strokeExtra);
 }

@@ -22,6 +22,7 @@ std::unique_ptr<CDrawObject> CreateShapeFromTool(const ToolOptions& options, con
   const DrawingStyle& style = options.style;
   auto shape = std::make_unique<CDrawObject>(options.shapeToDraw, box);
   style.GiveLineTo(*shape);
+  shape->FillFrame();
   shape->m_fillOn = false;
   const bool isFloorPlan = shape->m_category == ShapeCategory::FloorPlan;
   shape->m_fillColor = isFloorPlan ? style.floorPlanColor : style.fillColor;
@@ -48,10 +49,10 @@ Rect DrawTool::BoxTo(PointF at) const {
   } else {
     const Point from = Truncate(m_from), to = Truncate(at);
     box = Rect{from.x, from.y, to.x, to.y}.Upright();
-    // Its handles lie where one sees it.
     CDrawObject shape(identity, box);
-    shape.CorrectValues();
-    if (const int side = std::min(box.Width(), box.Height()); shape.KeepsForm()) {
+    shape.FillFrame();
+    const bool isEven = !shape.m_fillsFrame || CDrawObject::IsNearlyEven(box.Width(), box.Height());
+    if (const int side = std::min(box.Width(), box.Height()); isEven && shape.KeepsForm()) {
       box.left += (box.Width() - side) / 2;
       box.top += (box.Height() - side) / 2;
       box.right = box.left + side;

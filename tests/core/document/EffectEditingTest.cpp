@@ -8,6 +8,7 @@
 #include "document/editing/WarpEditing.h"
 #include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/SoftShadow.h"
 #include "objects/base/WarpHandles.h"
 
 namespace {
@@ -50,6 +51,22 @@ TEST(EffectEditing, ShadowKeepsSizeAndDirectionApart) {
   }
   RemoveShadow(page);
   EXPECT_EQ(page.Current()->m_effectKind, EffectKind::None);
+}
+
+TEST(EffectEditing, AnOlderSoftShadowKeepsItsFormWithAnotherColour) {
+  Page page;
+  page.Select(AddShape(page));
+  ApplyShadowSettings(page, {.offsetX = 9});
+  EXPECT_TRUE(FallsToOneSide(*page.Current()));
+  {
+    EditStep step(page);
+    step.Modify(page.Current()->m_id).m_effectVariant = 0;
+    step.Commit();
+  }
+  ApplyShadowSettings(page, {.color = 0x0000FF, .offsetX = 9});
+  EXPECT_FALSE(FallsToOneSide(*page.Current()));
+  ApplyShadowSettings(page, {.color = 0x0000FF, .offsetX = 10});
+  EXPECT_TRUE(FallsToOneSide(*page.Current()));
 }
 
 TEST(EffectEditing, EachBevelStyleBelongsToItsKind) {

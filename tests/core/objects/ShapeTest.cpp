@@ -6,6 +6,7 @@
 #include "objects/base/Distortions.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/PatternCells.h"
+#include "objects/base/SoftShadow.h"
 #include "objects/shape/ShapeTable.h"
 #include "platform/PathBooleans.h"
 
@@ -354,14 +355,21 @@ TEST(Patterns, CellsStandInWholeUnits) {
   }
 }
 
-// What is as wide as high in any box is pulled larger, not beside its handles, and stays round when it is small.
-TEST(Shapes, EvenOnesKeepTheirForm) {
+// What is as wide as high by its nature keeps that while a corner is pulled, not exactly, and stays round
+// when it is small. A side makes it wide.
+TEST(Shapes, EvenOnesKeepTheirFormUntilASideIsPulled) {
   constexpr int kStar = 1, kEllipse = 4;
   CDrawObject star = Make(ShapeFamily::Stars, kStar, {100, 100, 200, 200});
-  star.MoveResizeTo({100, 100, 300, 200});
-  EXPECT_EQ(star.m_rect, (Rect{100, 50, 300, 250}));
-  star.MoveResizeTo({100, 50, 200, 100});
-  EXPECT_EQ(star.m_rect, (Rect{100, 50, 200, 150}));
+  star.MoveResizeTo({100, 100, 300, 290});
+  EXPECT_EQ(star.m_rect, (Rect{100, 100, 300, 300}));
+  star.MoveResizeTo({100, 100, 500, 300});
+  EXPECT_EQ(star.m_rect, (Rect{100, 100, 500, 300}));
+  EXPECT_NEAR(star.BuildOutlinePath().Bounds().width, 400, 0.01);
+  EXPECT_NEAR(star.BuildOutlinePath().Bounds().height, 200, 0.01);
+  constexpr int kCircle = 3;
+  CDrawObject circle = Make(ShapeFamily::Basic, kCircle, {100, 100, 200, 200});
+  circle.MoveResizeTo({100, 100, 300, 200});
+  EXPECT_EQ(circle.m_rect, (Rect{100, 50, 300, 250})) << "stays round";
   CDrawObject oval = Make(ShapeFamily::Basic, kEllipse, {100, 100, 200, 200});
   oval.MoveResizeTo({100, 100, 300, 200});
   EXPECT_EQ(oval.m_rect, (Rect{100, 100, 300, 200}));
@@ -369,4 +377,46 @@ TEST(Shapes, EvenOnesKeepTheirForm) {
   CDrawObject dot = Make(ShapeFamily::Basic, kEllipse, {100, 101, 107, 108});
   StretchObject(dot, QTransform::fromScale(0.5, 0.5));
   EXPECT_EQ(dot.m_rect.Width(), dot.m_rect.Height());
+}
+
+// New shapes fill the frame that they are drawn in, with all their spikes and pieces; those of older
+// documents look as before.
+TEST(Shapes, NewOnesFillTheirFrame) {
+  constexpr int kFacetedStar = 5, kExplosion = 16, kCross = 23;
+  const Rect wide{0, 0, 180, 60};
+  for (const auto& [family, kind] :
+       {std::pair{ShapeFamily::Stars, kFacetedStar}, std::pair{ShapeFamily::Basic, kExplosion}}) {
+    CDrawObject shape = Make(family, kind, wide);
+    EXPECT_LT(shape.BuildOutlinePath().Bounds().width, 80) << kind;
+    shape.FillFrame();
+    shape.m_fillOn = true;
+    shape.SettleOnPage();
+    const RectF bounds = shape.BuildOutlinePath().Bounds(),
+                inside = shape.CoveredArea(*shape.OutlinePath()).Bounds();
+    EXPECT_GT(bounds.width, 160) << kind;
+    EXPECT_GT(inside.width, 160) << kind;
+    EXPECT_GT(bounds.y, -0.01f) << kind;
+    EXPECT_LT(bounds.Bottom(), 60.01f) << kind;
+  }
+  CDrawObject cross = Make(ShapeFamily::Basic, kCross, wide);
+  cross.FillFrame();
+  const VectorPath outline = cross.BuildOutlinePath();
+  EXPECT_NEAR(outline.Points()[0].x + outline.Points()[1].x, 180, 0.01) << "the upright stands in the middle";
+  CDrawObject rectangle = Make(ShapeFamily::Basic, 1, wide);
+  rectangle.FillFrame();
+  EXPECT_FALSE(rectangle.m_fillsFrame);
+}
+
+TEST(Shapes, ASoftShadowFallsToOneSide) {
+  CDrawObject shape = Make(ShapeFamily::Basic, 1, {60, 60, 140, 140});
+  shape.m_fillOn = true;
+  shape.m_effectKind = EffectKind::SoftShadow;
+  shape.m_shadowDirection = ShadowDirection::BottomRight;
+  shape.m_effectOffsetX = 20;
+  shape.m_shadowAlpha = 20;
+  const auto isDark = [&](int x) { return Paint(shape).pixel(x, 100) != 0xFFFFFFFF; };
+  EXPECT_TRUE(isDark(50)) << "as in older documents";
+  shape.m_effectVariant = kShadowToOneSide;
+  EXPECT_FALSE(isDark(55));
+  EXPECT_TRUE(isDark(155));
 }

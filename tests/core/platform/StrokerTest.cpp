@@ -143,6 +143,19 @@ TEST(StrokeOutline, NarrowBendsHaveNoHoles) {
       }
 }
 
+// A curve that turns back along the line before it for its first bit only has a blunt corner there.
+TEST(StrokeOutline, HooksHaveNoSpikes) {
+  Pen pen(0xFF000000, 8);
+  pen.miterLimit = 5;
+  VectorPath hook, point;
+  hook.AddLine({0, -40}, {0, 0});
+  hook.AddBezier({0, 0}, {0.3f, -6}, {10, -12}, {40, -12});
+  hook.CloseFigure();
+  EXPECT_LT(StrokeOutline(hook, pen).Bounds().Bottom(), 4.5f);
+  point.AddPolygon(std::array{PointF{0, -80}, PointF{0, 0}, PointF{4, -80}});
+  EXPECT_GT(StrokeOutline(point, pen).Bounds().Bottom(), 19);
+}
+
 TEST(StrokeOutline, TakesAnyInput) {
   const float infinite = std::numeric_limits<float>::infinity();
   VectorPath broken;

@@ -482,7 +482,9 @@ TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{150, 150, 250, 250}));
   frame.Tools().shapeToDraw = {ShapeCategory::Shapes, ShapeFamily::Stars, 1};
   Drag({300, 100}, {600, 200});
-  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 100, 500, 200})) << "as large as it shows";
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{300, 100, 600, 200}));
+  Drag({100, 300}, {200, 410});
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{100, 305, 200, 405})) << "nearly even is meant to be even";
   frame.Tools().shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
   Click({400, 400});
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 400, 702, 627})) << "4 by 3 metres at 1 : 50";

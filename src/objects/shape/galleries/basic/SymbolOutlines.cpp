@@ -154,8 +154,12 @@ void AddWaterDropPath(VectorPath& path, const CDrawObject&, const RectF& box) {
 // a1 sets the upright's right edge, a2 the crossbar's lower edge.
 void AddCrossPath(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   const auto [x, y, w, h] = box;
-  const float right = x + w * (1 - shape.m_adjust1), lower = y + h * (1 - shape.m_adjust2);
-  const float bar = 0.2f * std::min(w, h), left = right - bar, upper = lower - bar;
+  const float bar = 0.2f * std::min(w, h);
+  // Both bars are as thick as the smaller side says, so their middles stay where a square has them.
+  const float asideX = shape.m_fillsFrame ? (bar - 0.2f * w) / 2 : 0,
+              asideY = shape.m_fillsFrame ? (bar - 0.2f * h) / 2 : 0;
+  const float right = x + w * (1 - shape.m_adjust1) + asideX, lower = y + h * (1 - shape.m_adjust2) + asideY;
+  const float left = right - bar, upper = lower - bar;
   path.AddPolygon(std::array{PointF{right, y + h}, PointF{left, y + h}, PointF{left, lower}, PointF{x, lower},
                              PointF{x, upper}, PointF{left, upper}, PointF{left, y}, PointF{right, y},
                              PointF{right, upper}, PointF{x + w, upper}, PointF{x + w, lower},
