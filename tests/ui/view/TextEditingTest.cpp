@@ -447,7 +447,7 @@ TEST_F(TextEditingTest, TellsWhatBelongsToTheWholeText) {
     Choose(sizes, 0);
   };
   const std::function<void()> edits[] = {[this] { frame.RunCommand(CommandId::NumberBullet); },
-                                         [this] { frame.RunCommand(CommandId::TextRight); }, setSize};
+                                         [this] { frame.RunCommand(CommandId::TextRight); }};
   for (const auto& edit : edits) {
     frame.statusBar()->clearMessage();
     edit();
@@ -455,7 +455,10 @@ TEST_F(TextEditingTest, TellsWhatBelongsToTheWholeText) {
   }
   frame.statusBar()->clearMessage();
   frame.RunCommand(CommandId::Bold);
+  setSize();
   EXPECT_FALSE(hasTold());
+  EXPECT_EQ(Text().m_fontSize, 16);
+  EXPECT_NE(Text().m_text.indexOf("size="), -1);
 }
 
 TEST_F(TextEditingTest, RedoLeavesWhatWasJustTyped) {
@@ -636,11 +639,11 @@ TEST_F(TextEditingTest, TypesIntoTheMiddleAndTakesAllBack) {
   ASSERT_TRUE(Editor());
   EXPECT_EQ(Editor()->textCursor().position(), 5);
   QTest::keyClicks(Editor(), "X");
-  frame.RunCommand(CommandId::Bold);
+  frame.RunCommand(CommandId::TextRight);
   QTest::keyClicks(Editor(), "YZ");
   EXPECT_EQ(Text().m_text, "one tXYZwo three");
-  EXPECT_TRUE(Text().m_bold);
-  const auto now = [&] { return Text().m_text + (Text().m_bold ? "*" : ""); };
+  EXPECT_EQ(Text().m_alignment, ParagraphAlign::Right);
+  const auto now = [&] { return Text().m_text + (Text().m_alignment == ParagraphAlign::Right ? "*" : ""); };
   QStringList back, forth;
   for (int i = 0; i < 3; ++i) {
     QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
@@ -656,7 +659,7 @@ TEST_F(TextEditingTest, TypesIntoTheMiddleAndTakesAllBack) {
   EXPECT_EQ(forth, QStringList({"one tXwo three", "one tXwo three*", "one tXYZwo three*"}));
 
   // A click elsewhere in the text moves the caret, one beside it ends the typing.
-  Click(places.CaretAt({1}).Bounds().Centre());
+  Click(CaretPlaces(Text().PlaceText({})).CaretAt({1}).Bounds().Centre());
   ASSERT_TRUE(Editor());
   EXPECT_EQ(Editor()->textCursor().position(), 1);
   Click({700, 700});

@@ -591,8 +591,13 @@ TEST_F(ZoomTest, GoesInStepsAndKeepsThePlace) {
     double in;
     double out;
   };
-  for (const Row& row :
-       {Row{0.5, 1, 0.25}, {1, 2, 0.75}, {9.5, 10, 8.5}, {10, 10, 9}, {0.25, 1, 0.2}, {3, 4, 2}}) {
+  for (const Row& row : {Row{0.5, 0.75, 0.25},
+                         {1, 2, 0.75},
+                         {9.5, 10, 8.5},
+                         {10, 10, 9},
+                         {0.8, 1, 0.55},
+                         {0.25, 0.5, 0.2},
+                         {3, 4, 2}}) {
     View().SetZoom(row.from);
     View().OnZoomIn();
     EXPECT_EQ(View().Zoom(), row.in);
