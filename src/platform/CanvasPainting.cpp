@@ -108,12 +108,15 @@ bool ReturnsToStart(const VectorPath& path) {
 bool HasCutTip(const VectorPath& path, const Pen& pen, bool isOnScreen) {
   if (pen.join != LineJoin::Miter) return false;
   const double limit = std::max(pen.miterLimit, 1.0f);
+  // The tips of thin lines are too small to be seen, and a screen paints those lines lighter.
+  constexpr double kTurnedBack = 1e-6, kHookedBack = 0.01;
+  constexpr float kThin = 1.5f;
+  const double sharpest = pen.width > kThin ? kHookedBack : kTurnedBack;
   const auto isCut = [&](Vector arrival, Vector departure) {
-    constexpr double kTurnedBack = 1e-6, kHookedBack = 0.01;
     const double lengths = Length(arrival) * Length(departure);
     // The miter's length in line widths is 1 / cos(half the turn).
     const double cosineSquared = lengths > 0 ? (1 + Dot(arrival, departure) / lengths) / 2 : 1;
-    const bool isOwn = isOnScreen ? cosineSquared < kHookedBack : cosineSquared > kTurnedBack;
+    const bool isOwn = isOnScreen ? cosineSquared <= sharpest : cosineSquared > kTurnedBack;
     return isOwn && limit * limit * cosineSquared < 1;
   };
   const auto wayFrom = [](Vector at, const std::array<Vector, 3>& points) {

@@ -48,6 +48,8 @@ private:
   void PaintFace(const Edge& from, const Edge& to, ColorRef first, ColorRef last);
   void PaintSolid(const RectF& front, int series);
   void PaintPrism(const RectF& front, int series);
+  bool IsAnyValueWide() const;
+  QString TextOf(double value, int series) const;
   void AddValue(const Bar& bar, const RectF& box);
 
   ChartCanvas& m_canvas;
@@ -60,8 +62,26 @@ private:
   bool m_areValuesWide = false;
 };
 
+// In stacked bars, where no value may reach beyond its segment.
+bool BarPainter::IsAnyValueWide() const {
+  const Font font = ToFont(m_chart.valueLetters);
+  for (int series = 0; series < m_bars; ++series)
+    for (int category = 0; category < m_chart.categoryCount; ++category)
+      if (const std::optional<float> value = m_chart.series[series].values[category];
+          value && MeasureText(font, TextOf(*value, series)).width > m_row.width)
+        return true;
+  return false;
+}
+
+QString BarPainter::TextOf(double value, int series) const {
+  const ChartTraits& traits = m_layout.traits;
+  return ValueText(m_chart, value, traits.place == SeriesPlace::Percent || traits.isGrowth, series);
+}
+
 void BarPainter::Paint() {
-  m_areValuesWide = m_chart.showValues && m_row.AreValuesWide(m_chart, m_layout.scale);
+  m_areValuesWide = m_chart.showValues && (m_layout.traits.IsStacked() && m_chart.valuesAllOrNone
+                                               ? IsAnyValueWide()
+                                               : m_row.AreValuesWide(m_chart, m_layout.scale));
   for (int category = 0; category < m_chart.categoryCount; ++category)
     for (const Bar& bar : BarsOf(category)) PaintBar(bar);
 }
@@ -200,8 +220,7 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   if (!m_chart.showValues) return;
   const ChartTraits& traits = m_layout.traits;
   const bool isHorizontal = traits.isHorizontal;
-  const QString text =
-      ValueText(m_chart, bar.value, traits.place == SeriesPlace::Percent || traits.isGrowth, bar.series);
+  const QString text = TextOf(bar.value, bar.series);
   const TextSize size = MeasureText(ToFont(m_chart.valueLetters), text);
   const float middle = bar.along + m_row.width / 2;
   ColorRef color = m_chart.series[bar.series].color;

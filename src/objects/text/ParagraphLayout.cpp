@@ -244,8 +244,11 @@ private:
     const float width = std::max(line.room.width, natural - m_font.size / 3);
     const RectF box{x, y, width, m_lineHeight};
     const TextFormat format = FormatOf(line);
+    // Large letters bring a large margin, which would push them in.
+    const float margin = std::max(MarginOf(LookAt(line.start).font) - MarginOf(m_font), 0.f);
     if (IsOnePiece(line))
-      AddPiece(line, line.Text(m_text), {line.start, line.end}, box, format);
+      AddPiece(line, line.Text(m_text), {line.start, line.end},
+               {box.x - margin, box.y, box.width + 2 * margin, box.height}, format);
     else
       PlaceLooks(line, box, format);
     if (m_isJustified && m_frame.m_underline && !IsMarkedUp() && !line.words.empty())
