@@ -19,7 +19,7 @@ struct ConnectorLabel {
   int m_labelReserved = 0;
   // Measuring no longer changes the words.
   bool m_labelTyped = false;
-  // Also on an elbow that runs straight down; older files have the words along the line there.
+  // Also on a line that runs down; older files have the words along it there.
   bool m_labelLevel = false;
 
   bool operator==(const ConnectorLabel&) const = default;

@@ -85,7 +85,12 @@ float CConnector::LabelAngle() const {
   const ConnectorRow* row = FindConnectorRow(m_connectorKind);
   if (!row) return 0;
   const Point start = m_points[0], end = m_points[static_cast<size_t>(m_pointCount) - 1];
-  if (row->form == ConnectorForm::Line) return AngleAlong(start, end);
+  if (row->form == ConnectorForm::Line) {
+    // Nobody reads a "yes" that lies on its side.
+    constexpr float kSteep = 60;
+    const float along = AngleAlong(start, end);
+    return m_labelLevel && std::abs(along) > kSteep ? 0 : along;
+  }
   return IsElbow(row->form) && start.x == end.x && !m_labelLevel ? -90 : 0;
 }
 

@@ -174,7 +174,8 @@ bool SelectTool::EditTableText(PointF at) {
 }
 
 bool SelectTool::DoubleClick(const ToolEvent& event) {
-  return EditTextAt(m_view, event.at) || FillCardAt(event.at) || EditChartAt(event.at);
+  return EditTextAt(m_view, event.at) || EditPickedCorner(m_view) || FillCardAt(event.at) ||
+         EditChartAt(event.at);
 }
 
 // A card without a picture asks for one.

@@ -53,9 +53,13 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
   if (!table) return;
   std::optional<TablePart> next = PartBeside(*table, part, exit);
   const bool endsData = !IsInTotalRow(*table, part) && (!next || IsInTotalRow(*table, *next));
-  if (endsData && exit == EditorExit::Next && CanChangeBands(*table, {}, BandEdit::AddRow)) {
+  // Steps of a process stand side by side.
+  const BandEdit addsOne = CanChangeBands(*table, {}, BandEdit::AddRow) || !table->Traits().IsDesign()
+                               ? BandEdit::AddRow
+                               : BandEdit::AddColumn;
+  if (endsData && exit == EditorExit::Next && CanChangeBands(*table, {}, addsOne)) {
     page.Select(id);
-    ChangeBands(page, BandEdit::AddRow);
+    ChangeBands(page, addsOne);
     if (const CTableObject* grown = page.Current<CTableObject>()) next = PartBeside(*grown, part, exit);
   }
   EditText(view, id, next.value_or(part).Id());

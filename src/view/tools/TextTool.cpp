@@ -155,6 +155,17 @@ static void OpenPickedCorner(Page& page) {
   page.PickOfTable(corner);
 }
 
+bool EditPickedCorner(CKaliqView& view) {
+  Page& page = view.ActivePage();
+  const CellPick corner{CellPick::Kind::Cells, {}};
+  if (page.Selected().cells != corner) return false;
+  OpenPickedCorner(page);
+  const CTableObject* table = page.Current<CTableObject>();
+  const std::optional<TablePart> part = table ? table->PartInCell(0, 0) : std::nullopt;
+  if (part) EditText(view, ObjectId(table->m_id), part->Id());
+  return part.has_value();
+}
+
 bool TypeIntoSelected(CKaliqView& view, QKeyEvent& event) {
   const bool isLetter = !event.text().isEmpty() && event.text()[0].isLetterOrNumber() &&
                         !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));

@@ -30,5 +30,7 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below = TextBelow::Counts
 // while that has none. So a new one needs no click to be written in. Picked cells take letters in any case, in
 // place of their old text. False for other keys.
 bool TypeIntoSelected(CKaliqView& view, QKeyEvent& event);
+// The corner between the headings of a table has no text until somebody wants to write one.
+bool EditPickedCorner(CKaliqView& view);
 // The caret goes to that place, or behind the text.
 void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std::optional<PointF> at = {});

@@ -17,10 +17,6 @@ Design OpeningHours() {
   for (const auto& [day, hours] : kHours) days.push_back({QString::fromUtf8(day), QString::fromUtf8(hours)});
   CTableObject& table = sign.Table({38, 80, 134, 161}, {1, 1}, days, {Face::kBook, 25, kCream}, 0x4B7A70);
   table.m_columns.back().alignment = 2;
-  for (const int closed : {0, 6})
-    for (const int column : {0, 1})
-      table.ChangeLook({TablePart::Kind::Cell, closed, column},
-                       [](CellContent& cell) { cell.textColor = ToColorRef(0x9DB8AF); });
   sign.Text({30, 255, 150, 0}, "Please ring for deliveries: 01632 960 480",
             Type{Face::kBook, 14, kCream}.Centred());
   return sign;
