@@ -23,6 +23,18 @@ bool CanTurnByQuarters(const SelectionFacts& facts) {
   return AreSeveral(facts) || When::CanTake<Can::Turn, ObjectKind::Calendar>(facts);
 }
 
+template <int degrees>
+void Turn(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  RotateSelection(page, degrees);
+  const auto staysUpright = [](const ObjectPtr& object) {
+    return object->m_objectKind == ObjectKind::Table || object->m_objectKind == ObjectKind::Chart;
+  };
+  if (std::ranges::any_of(page.SelectedObjects(), staysUpright))
+    workspace.ShowStatus(
+        QObject::tr("Tables, charts and boxes with text only change places: they stay upright."));
+}
+
 // Counted from 0.
 template <int layer>
 constexpr Command PlacesInLayer(CommandId id, const char* text) {
@@ -144,13 +156,13 @@ constexpr Command kCommands[] = {
      .text = "Rotate Left",
      .prompt = "Turn by a quarter to the left",
      .icon = "object-rotate-left",
-     .run = Edit<RotateSelection, -90>,
+     .run = Turn<-90>,
      .enabled = CanTurnByQuarters},
     {.id = CommandId::RotateRight,
      .text = "Rotate Right",
      .prompt = "Turn by a quarter to the right",
      .icon = "object-rotate-right",
-     .run = Edit<RotateSelection, 90>,
+     .run = Turn<90>,
      .enabled = CanTurnByQuarters},
     {.id = CommandId::RotateByAngle,
      .text = "Rotate Angle",
