@@ -111,6 +111,21 @@ TEST(Chart, ReachesAChosenEndInEasySteps) {
   }
 }
 
+TEST(Chart, ReachesBelowZeroInEasySteps) {
+  const std::pair<std::vector<float>, const char*> cases[] = {
+      {{-12, 68}, "-20 0 20 40 60 80"},
+      {{-1.8f, 104.2f}, "-20 0 20 40 60 80 100 120"},
+      {{-1, 2}, "-1 0 1 2"},
+      {{-70}, "-70 -60 -50 -40 -30 -20 -10 0"},
+  };
+  for (const auto& [values, numbers] : cases) {
+    ChartSettings chart = Sample(0, 1, static_cast<int>(values.size()));
+    std::ranges::copy(values, chart.series[0].values.begin());
+    chart.stepsAreEasy = chart.decimalsAsNeeded = true;
+    EXPECT_EQ(Numbers(ValueScale(chart)).join(' ').toStdString(), numbers);
+  }
+}
+
 TEST(Chart, KeepsTextsPlotAndLegendApart) {
   for (int kind = 0; kind < kChartKindCount; ++kind) {
     for (const LegendPosition legend : {LegendPosition::Right, LegendPosition::Top, LegendPosition::Bottom}) {
