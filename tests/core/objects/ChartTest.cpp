@@ -206,6 +206,18 @@ TEST(Chart, GrowsBeyondTheValuesOfNarrowBars) {
   EXPECT_EQ(ChartLayout(chart, 900, 300).scale.top, 75);
 }
 
+TEST(Chart, MeasuresValuesAsTheyAreWritten) {
+  ChartSettings chart = Sample(0, 1, 1);
+  chart.series[0].values[0] = 104.5f;
+  chart.decimalsOfSeries = chart.valuesAllOrNone = true;
+  const float width = MeasureText(ToFont(chart.valueLetters), QStringLiteral("104.5")).width;
+  BarRow row(chart, 100);
+  row.width = row.step = width;
+  EXPECT_FALSE(row.AreValuesWide(chart, ValueScale(chart)));
+  chart.series[0].values[0] = -104.5f;
+  EXPECT_TRUE(row.AreValuesWide(chart, ValueScale(chart)));
+}
+
 TEST(Chart, ShowsAllValuesOrNone) {
   ChartSettings chart = Sample(0, 6, 12);
   const QImage plain = Paint(chart);
