@@ -324,6 +324,22 @@ bool IsNamedTotal(const UnreadTexts& table, int row) {
   return row >= (hasNames ? 3 : 2) && name != table.Row(row).end() && NamesTotal(*name);
 }
 
+// "Year" below the months.
+bool EndsTimes(const QStringList& names) {
+  constexpr int kFewest = 3;
+  const QStringList above = names.sliced(1, std::max(names.size() - 2, qsizetype{0}));
+  return above.size() >= kFewest && AreTimes(above) && !IsAmount(names.last()) && !AreTimes({names.last()});
+}
+
+// "All shops": several columns whose last amounts aren't the sums of all others by chance.
+bool AreLargeSums(const QStringList& last, int rowsAbove) {
+  constexpr int kFewestRows = 4, kFewestColumns = 3;
+  constexpr double kLeast = 10;
+  return rowsAbove >= kFewestRows && last.size() >= kFewestColumns && !IsAmount(last.front()) &&
+         std::ranges::all_of(last.sliced(1),
+                             [](const QString& text) { return TypedNumber(text).value_or(0) >= kLeast; });
+}
+
 // Somebody typed them below the others, or behind them where times stand side by side. They would dwarf them.
 void LeaveOutTotals(UnreadTexts& table, TableReading& reading) {
   if (table.Rows() < 2 || table.Columns() < 2) return;
@@ -337,8 +353,9 @@ void LeaveOutTotals(UnreadTexts& table, TableReading& reading) {
       std::ranges::any_of(table.Row(row), NamesTotal) ||
       (IsGap(names.last()) && row > 1 && std::ranges::none_of(names.sliced(1, row - 1), IsGap));
   const auto addsUp = [&](int column) { return addUp(table.Column(column).first(row + 1)); };
-  if (IsNamedTotal(table, row) ||
-      (isTotal && std::ranges::any_of(std::views::iota(1, table.Columns()), addsUp)))
+  const auto columns = std::views::iota(1, std::max(CountUsed(table, false), 2));
+  if (IsNamedTotal(table, row) || ((isTotal || EndsTimes(names)) && std::ranges::any_of(columns, addsUp)) ||
+      (AreLargeSums(table.Row(row).first(columns.back() + 1), row) && std::ranges::all_of(columns, addsUp)))
     table.LeaveOutRow(row, reading.leftOutRows);
 
   const int column = CountUsed(table, false) - 1;

@@ -522,6 +522,11 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Item|Share/Tea|48.7/Milk|12.3/Total|61.1", "Share/Tea 48.7/Milk 12.3"},
       {kBars, "Shop|Jan|Feb|Mar|Total/North|4|5|6|16", "North/Jan 4/Feb 5/Mar 6"},
       {kBars, "Item|Sold/Tea|40/Total|100", "Sold/Tea 40/Total 100"},
+      {kBars, "Month|Rain|Warmth/Jan|62.4|-2/Feb|48.1|3/Mar|55|7/Year|165.5|3",
+       "Rain Warmth/Jan 62.4 -2/Feb 48.1 3/Mar 55 7"},
+      {kBars, "Shop|Q1|Q2/Mill|10|20/Park|30|40/Port|5|6/All shops|45|66",
+       "Q1 Q2/Mill 10 20/Park 30 40/Port 5 6"},
+      {kBars, "Vote|Yes|No/Ann|1|0/Ben|0|1/Cleo|0|0/Dan|1|1", "Yes No/Ann 1 0/Ben 0 1/Cleo 0 0/Dan 1 1"},
       {kBars, "Month|Adults|Children|Total/May|40|10|50/June|30|9|39", "Adults Children/May 40 10/June 30 9"},
       // Lines join times, however many items there are.
       {kLines, "Item|2023|2024/Gas|4|5/Wood|6|7/Power|8|9", "Gas Wood Power/2023 4 6 8/2024 5 7 9"},
