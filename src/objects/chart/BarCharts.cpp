@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "objects/chart/ChartCanvas.h"
 
 namespace {
@@ -48,8 +50,9 @@ private:
   void PaintFace(const Edge& from, const Edge& to, ColorRef first, ColorRef last);
   void PaintSolid(const RectF& front, int series);
   void PaintPrism(const RectF& front, int series);
-  bool IsAnyValueWide() const;
   QString TextOf(double value, int series) const;
+  bool HasRoom(const Bar& bar, bool isUpright) const;
+  bool AreUpright(const std::vector<Bar>& stack) const;
   void AddValue(const Bar& bar, const RectF& box);
 
   ChartCanvas& m_canvas;
@@ -58,32 +61,47 @@ private:
   const BarRow m_row;
   const int m_bars;
   Pen m_pen;
-  // Values over bars that are wider than these stand upright.
-  bool m_areValuesWide = false;
+  // Values that are wider than their bars stand upright.
+  bool m_areUpright = false;
 };
-
-// In stacked bars, where no value may reach beyond its segment.
-bool BarPainter::IsAnyValueWide() const {
-  const Font font = ToFont(m_chart.valueLetters);
-  for (int series = 0; series < m_bars; ++series)
-    for (int category = 0; category < m_chart.categoryCount; ++category)
-      if (const std::optional<float> value = m_chart.series[series].values[category];
-          value && MeasureText(font, TextOf(*value, series)).width > m_row.width)
-        return true;
-  return false;
-}
 
 QString BarPainter::TextOf(double value, int series) const {
   const ChartTraits& traits = m_layout.traits;
   return ValueText(m_chart, value, traits.place == SeriesPlace::Percent || traits.isGrowth, series);
 }
 
+// In its segment of a stack. Figures are smaller than their line.
+bool BarPainter::HasRoom(const Bar& bar, bool isUpright) const {
+  const TextSize size = MeasureText(ToFont(m_chart.valueLetters), TextOf(bar.value, bar.series));
+  const float figures = 0.7f * size.height;
+  const bool isAlong = m_layout.traits.isHorizontal || isUpright;
+  return (isAlong ? size.width : figures) <= std::abs(bar.to - bar.from) &&
+         (isAlong ? figures : size.width) <= m_row.width;
+}
+
+// All values of a stack, unless more of them find room lying.
+bool BarPainter::AreUpright(const std::vector<Bar>& stack) const {
+  const auto count = [&](bool isUpright) {
+    return std::ranges::count_if(stack, [&](const Bar& bar) { return HasRoom(bar, isUpright); });
+  };
+  return count(true) >= count(false);
+}
+
 void BarPainter::Paint() {
-  m_areValuesWide = m_chart.showValues && (m_layout.traits.IsStacked() && m_chart.valuesAllOrNone
-                                               ? IsAnyValueWide()
-                                               : m_row.AreValuesWide(m_chart, m_layout.scale));
-  for (int category = 0; category < m_chart.categoryCount; ++category)
-    for (const Bar& bar : BarsOf(category)) PaintBar(bar);
+  std::vector<std::vector<Bar>> bars;
+  for (int category = 0; category < m_chart.categoryCount; ++category) bars.push_back(BarsOf(category));
+  const ChartTraits& traits = m_layout.traits;
+  const bool areInStacks = traits.IsStacked() && m_chart.valuesAllOrNone;
+  const auto isWide = [&, font = ToFont(m_chart.valueLetters)](const Bar& bar) {
+    return MeasureText(font, TextOf(bar.value, bar.series)).width > m_row.width;
+  };
+  const bool areWide = m_chart.showValues && !traits.isHorizontal &&
+                       (areInStacks ? std::ranges::any_of(bars | std::views::join, isWide)
+                                    : m_row.AreValuesWide(m_chart, m_layout.scale));
+  for (const std::vector<Bar>& ofCategory : bars) {
+    m_areUpright = areWide && (!areInStacks || AreUpright(ofCategory));
+    for (const Bar& bar : ofCategory) PaintBar(bar);
+  }
 }
 
 // In the order in which they cover one another.
@@ -229,14 +247,9 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   // In the middle.
   if (isFaded) color = LightPartner(color, bar.series);
   if (traits.IsStacked() && m_chart.valuesAllOrNone) {
-    // All in the same direction, and none beyond its segment. Figures are smaller than their line.
-    const bool isUpright = !isHorizontal && m_areValuesWide;
-    const float figures = 0.7f * size.height;
-    const float along = isHorizontal || isUpright ? size.width : figures;
-    const float across = isHorizontal || isUpright ? figures : size.width;
-    if (along <= std::abs(bar.to - bar.from) && across <= m_row.width)
+    if (HasRoom(bar, m_areUpright))
       m_canvas.AddValue(text, m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind), kCentred,
-                        isUpright ? -90 : 0, color, faded);
+                        m_areUpright ? -90 : 0, color, faded);
     return;
   }
   if (traits.IsStacked()) {
@@ -254,14 +267,13 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
       m_canvas.AddValue(text, at, kCentred, 0, color, faded);
     return;
   }
-  const bool isUpright = !isHorizontal && m_areValuesWide;
-  const float length = isHorizontal || isUpright ? size.width : size.height;
+  const float length = isHorizontal || m_areUpright ? size.width : size.height;
   // Beyond the end of its bar, or inside when the plot ends there.
   const float way = bar.to < bar.from ? -1 : 1;
   const float end = bar.to + way * (length + m_row.depth);
   const bool isInside = end < 0 || end > m_layout.Reach();
   const float centre = bar.to + way * (isInside ? -length / 2 : length / 2 + m_row.depth);
-  m_canvas.AddValue(text, m_layout.At(middle, centre, bar.behind), kCentred, isUpright ? -90 : 0,
+  m_canvas.AddValue(text, m_layout.At(middle, centre, bar.behind), kCentred, m_areUpright ? -90 : 0,
                     isInside ? std::optional(color) : std::nullopt, faded);
 }
 

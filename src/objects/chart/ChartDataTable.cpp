@@ -1,7 +1,10 @@
 #include "objects/chart/ChartDataTable.h"
 
+#include <functional>
 #include <limits>
 #include <ranges>
+
+#include <QRegularExpression>
 
 #include "objects/chart/ChartTable.h"
 #include "objects/table/TableTotals.h"
@@ -251,12 +254,63 @@ void LeaveOutTexts(UnreadTexts& table, bool canCount, TableReading& reading) {
       table.LeaveOutColumn(i, reading.leftOutColumns);
 }
 
+// "Day", "Age (years)", "x": what amounts are measured at.
+bool NamesPlacesOfAmounts(const QString& heading) {
+  static const QStringList kWords =
+      QStringLiteral(
+          "x t day days week weeks month months year years hour hours minute minutes second seconds time age "
+          "tag tage woche wochen monat monate jahr jahre stunde stunden minuten sekunde sekunden zeit alter "
+          "dag dagen weken maand maanden jaar jaren uur uren minuut seconde seconden tijd leeftijd "
+          "jour jours semaine semaines mois an ans année années heure heures seconde secondes temps âge "
+          "día días semana semanas mes meses año años hora horas minuto minutos segundo segundos tiempo edad "
+          "dia dias mês ano anos tempo idade "
+          "giorno giorni settimana settimane mese mesi anno anni ora ore minuti secondo secondi età "
+          "dage uge uger måned måneder år time timer minut minutter sekund sekunder tid alder "
+          "dager uke uker minutt dagar vecka veckor månad månader timme timmar minuter ålder "
+          "päivä viikko kuukausi vuosi tunti minuutti sekunti aika ikä "
+          "dzień dni tydzień tygodnie miesiąc miesiące rok lata godzina godziny minuta minuty sekunda "
+          "sekundy "
+          "czas wiek den dny týden týdny měsíc měsíce roky hodina hodiny čas věk "
+          "nap hét hónap év óra perc másodperc idő életkor "
+          "dan dani tjedan tjedni mjesec mjeseci godina godine sat sati vrijeme dob "
+          "dnevi teden tedni mesec meseci leto leta ura ure starost gün hafta ay yıl saat dakika saniye "
+          "zaman yaş "
+          "день дни неделя недели месяц месяцы год годы час часы минута минуты секунда секунды время возраст "
+          "дні тиждень тижні місяць місяці рік роки година години хвилина хвилини вік "
+          "日 天 周 週 月 年 时 時 分 秒 时间 時間 年龄 年齢")
+          .split(u' ');
+  static const QRegularExpression kUnit(QStringLiteral("[(\\[,/#].*$"));
+  return kWords.contains(heading.toLower().remove(kUnit).trimmed());
+}
+
+// Plain numbers of the first column say where the others were measured if their heading says so and they
+// grow, or if it is the only one that is empty.
+bool MeasuresRows(const UnreadTexts& table, const FirstBand& column, bool areColumnsNamed) {
+  constexpr int kFewest = 3;
+  if (column.isAlone || column.IsEmpty()) return false;
+  const QChar groupSign = GroupSignOf(column.texts);
+  std::vector<double> numbers;
+  for (const QString& text : column.texts) {
+    if (IsGap(text)) continue;
+    const std::optional<WrittenNumber> number = ReadNumber(text, groupSign);
+    if (!number || !number->isWholeText || !IsBlank(number->before + number->after)) return false;
+    numbers.push_back(number->value);
+  }
+  if (IsBlank(column.corner))
+    return areColumnsNamed &&
+           std::ranges::none_of(table.Row(0).sliced(1, CountUsed(table, false) - 1), IsBlank);
+  return std::ssize(numbers) >= kFewest && NamesPlacesOfAmounts(column.corner) &&
+         std::ranges::adjacent_find(numbers, std::greater_equal()) == numbers.end();
+}
+
 // Of what is still to be read: whether its first row names the columns, its first column the rows.
 NamesInCells NamesOf(const UnreadTexts& table, bool canCount, const NamesInCells& before) {
   const bool takesRow = table.headingRows == 0, takesColumn = table.headingColumns == 0;
   const FirstBand row(table, true), column(table, false);
-  const NamesInCells names{!takesRow || row.HasNames(canCount, before.namesInFirstRow),
-                           !takesColumn || column.HasNames(canCount, before.namesInFirstColumn)};
+  NamesInCells names{!takesRow || row.HasNames(canCount, before.namesInFirstRow),
+                     !takesColumn || column.HasNames(canCount, before.namesInFirstColumn)};
+  if (canCount && !names.namesInFirstColumn)
+    names.namesInFirstColumn = MeasuresRows(table, column, names.namesInFirstRow);
   if (names != NamesInCells() || !AreNames({row.corner})) return names;
   // The corner belongs to neither, unless there is only one of them.
   return {row.IsEmpty(), column.IsEmpty()};
@@ -268,6 +322,22 @@ bool IsNamedTotal(const UnreadTexts& table, int row) {
   const bool hasNames = std::ranges::none_of(first, IsAmount) || AreTimes(first);
   const auto name = std::ranges::find_if_not(table.Row(row), IsBlank);
   return row >= (hasNames ? 3 : 2) && name != table.Row(row).end() && NamesTotal(*name);
+}
+
+// "Year" below the months.
+bool EndsTimes(const QStringList& names) {
+  constexpr int kFewest = 3;
+  const QStringList above = names.sliced(1, std::max(names.size() - 2, qsizetype{0}));
+  return above.size() >= kFewest && AreTimes(above) && !IsAmount(names.last()) && !AreTimes({names.last()});
+}
+
+// "All shops": several columns whose last amounts aren't the sums of all others by chance.
+bool AreLargeSums(const QStringList& last, int rowsAbove) {
+  constexpr int kFewestRows = 4, kFewestColumns = 3;
+  constexpr double kLeast = 10;
+  return rowsAbove >= kFewestRows && last.size() >= kFewestColumns && !IsAmount(last.front()) &&
+         std::ranges::all_of(last.sliced(1),
+                             [](const QString& text) { return TypedNumber(text).value_or(0) >= kLeast; });
 }
 
 // Somebody typed them below the others, or behind them where times stand side by side. They would dwarf them.
@@ -283,8 +353,9 @@ void LeaveOutTotals(UnreadTexts& table, TableReading& reading) {
       std::ranges::any_of(table.Row(row), NamesTotal) ||
       (IsGap(names.last()) && row > 1 && std::ranges::none_of(names.sliced(1, row - 1), IsGap));
   const auto addsUp = [&](int column) { return addUp(table.Column(column).first(row + 1)); };
-  if (IsNamedTotal(table, row) ||
-      (isTotal && std::ranges::any_of(std::views::iota(1, table.Columns()), addsUp)))
+  const auto columns = std::views::iota(1, std::max(CountUsed(table, false), 2));
+  if (IsNamedTotal(table, row) || ((isTotal || EndsTimes(names)) && std::ranges::any_of(columns, addsUp)) ||
+      (AreLargeSums(table.Row(row).first(columns.back() + 1), row) && std::ranges::all_of(columns, addsUp)))
     table.LeaveOutRow(row, reading.leftOutRows);
 
   const int column = CountUsed(table, false) - 1;

@@ -91,9 +91,10 @@ private:
 };
 
 // Names: in a table without headings, a first row or column that isn't all amounts. Years and numbers that
-// count up are names, too, unless the chart has points that lie at such numbers. Names that stood there
-// before the table got other contents may be followed by some that look like numbers. Series: all columns of
-// amounts, or the rows where times or too many columns stand side by side. Pies cut the first one.
+// count up are names, too, unless the chart has points that lie at such numbers; so are the days or ages in
+// the first column at which the others were measured. Names that stood there before the table got other
+// contents may be followed by some that look like numbers. Series: all columns of amounts, or the rows where
+// times or too many columns stand side by side. Pies cut the first one.
 TableReading FindReading(const CTableObject& table, int chartKind, const NamesInCells& before = {});
 
 // The same choice for a chart without a table, which has just got another kind.

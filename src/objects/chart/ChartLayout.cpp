@@ -331,8 +331,17 @@ BarRow::BarRow(const ChartSettings& chart, float pitch) {
 
 bool BarRow::AreValuesWide(const ChartSettings& chart, const ChartScale& scale) const {
   const ChartTraits& traits = TraitsOf(chart.chartKind);
-  const QString widest = ValueText(chart, scale.top, traits.isGrowth || traits.place == SeriesPlace::Percent);
-  return MeasureText(ToFont(chart.valueLetters), widest).width > std::max(step, width) + 2;
+  const auto isWide = [&, font = ToFont(chart.valueLetters)](const QString& text) {
+    return MeasureText(font, text).width > std::max(step, width) + 2;
+  };
+  if (!chart.valuesAllOrNone)
+    return isWide(ValueText(chart, scale.top, traits.isGrowth || traits.place == SeriesPlace::Percent));
+  for (int series = 0; series < chart.seriesCount - traits.lineSeries; ++series)
+    for (int category = 0; category < chart.categoryCount; ++category)
+      if (const std::optional<float> value = chart.series[series].values[category];
+          value && isWide(ValueText(chart, *value, traits.isGrowth, series)))
+        return true;
+  return false;
 }
 
 ChartLayout::ChartLayout(const ChartSettings& chart, float width, float height)

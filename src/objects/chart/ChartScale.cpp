@@ -42,25 +42,35 @@ int CountEasySteps(double way, bool isWhole, int usual) {
   return usual;
 }
 
-// Steps of such a size that end as little beyond the values as possible, about five of them.
+// Steps of such a size that end as little beyond the values as possible, about five of them. They are counted
+// from zero, or from where the axis begins above it.
 struct EasySteps {
   double size = 1;
-  int count = 5;
+  int below = 0;
+  int above = 0;
 
-  EasySteps(double way, bool isWhole) {
+  EasySteps(double wayBelow, double wayAbove, bool isWhole) {
     constexpr double kEasy[] = {1, 2, 2.5, 5};
-    constexpr int kFewest = 4, kMost = 8;
+    constexpr int kFewest = 4, kMost = 8, kUsual = 5;
+    const auto count = [](double way, double step) {
+      return static_cast<int>(std::ceil(way / step - kTolerance));
+    };
+    // Whole numbers that are too small for any of them.
+    below = count(wayBelow, size);
+    above = below > 0 ? count(wayAbove, size) : kUsual;
     double least = std::numeric_limits<double>::max();
-    const double power = std::pow(10, std::floor(std::log10(way)) - 1);
+    const double power = std::pow(10, std::floor(std::log10(wayBelow + wayAbove)) - 1);
     for (const double tens : {power, 10 * power})
       for (const double easy : kEasy) {
         const double step = easy * tens;
-        const int steps = static_cast<int>(std::ceil(way / step - kTolerance));
+        const int stepsBelow = count(wayBelow, step), stepsAbove = count(wayAbove, step);
+        const int steps = stepsBelow + stepsAbove;
         if (steps < kFewest || steps > kMost || (isWhole && !::IsWhole(step)) || steps * step >= least)
           continue;
         least = steps * step;
         size = step;
-        count = steps;
+        below = stepsBelow;
+        above = stepsAbove;
       }
   }
 };
@@ -97,15 +107,17 @@ ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double botto
   scale.bottom = bottom > 0 && bottom < most ? bottom : range.least;
   if (most <= scale.bottom) {
     scale.top = scale.bottom + scale.steps;
+  } else if (chart.stepsAreEasy && (scale.bottom < 0 || limit <= range.most)) {
+    const double start = std::max(scale.bottom, 0.0);
+    const EasySteps steps(start - scale.bottom, most - start, isWhole);
+    scale = {.bottom = start - steps.below * steps.size,
+             .top = start + steps.above * steps.size,
+             .steps = steps.below + steps.above};
   } else if (scale.bottom < 0) {
     const double step = RoundStep((most - scale.bottom) / scale.steps, isWhole);
     const double below = std::ceil(-scale.bottom / step - kTolerance);
     const double above = std::ceil(most / step - kTolerance);
     scale = {.bottom = -below * step, .top = above * step, .steps = static_cast<int>(below + above)};
-  } else if (chart.stepsAreEasy && limit <= range.most) {
-    const EasySteps steps(most - scale.bottom, isWhole);
-    scale.steps = steps.count;
-    scale.top = scale.bottom + steps.count * steps.size;
   } else {
     if (chart.stepsAreEasy) scale.steps = CountEasySteps(most - scale.bottom, isWhole, scale.steps);
     const double step = (most - scale.bottom) / scale.steps;

@@ -183,6 +183,10 @@ void PiePainter::AddValue(const Slice& slice) {
   const double own = m_chart.categories[slice.index].value;
   const bool hasOwn = m_traits.isDonut && m_traits.cut == PieCut::All && own != 0;
   const float radius = m_inner > 0 ? (m_radius + m_inner) / 2 : 0.68f * m_radius;
+  // One that is lower than its figures has no room for them.
+  constexpr float kFigures = 0.7f;
+  if (m_chart.valuesAllOrNone && radius * Radians(slice.sweep) < kFigures * m_chart.valueLetters.m_fontSize)
+    return;
   const PointF at = slice.share > 0.999 && m_inner == 0 ? slice.centre : Rim(slice, slice.Middle(), radius);
   m_canvas.AddValue(ValueText(m_chart, hasOwn ? own : slice.share * 100, true), at,
                     {TextAlign::Centre, TextAlign::Centre}, 0, slice.color);

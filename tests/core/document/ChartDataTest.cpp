@@ -490,6 +490,15 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
     const char* chart;
   };
   const Case cases[] = {
+      // What amounts are measured at names them, but no amounts do.
+      {kLines, "Day|Sunflower|Bean/0|1|2/7|3|4/14|5|9/42|8|9", "Sunflower Bean/0 1 2/7 3 4/14 5 9/42 8 9"},
+      {kBars, "Alter (Jahre)|Größe/2,5|90/5|110/7,5|128", "Größe/2,5 90/5 110/7,5 128"},
+      {kBars, "|Tea|Milk/10|1|2/5|3|4", "Tea Milk/10 1 2/5 3 4"},
+      {kBars, "Days|Guests/7|40/3|50/14|60", "Days Guests/1 7 40/2 3 50/3 14 60"},
+      {kBars, "Sold|Left/0|40/7|50/14|60", "Sold Left/1 0 40/2 7 50/3 14 60"},
+      {kBars, "|Prices|/5|40|1/7|50|2", " Prices /1 5 40 1/2 7 50 2"},
+      {kBars, "|Price/5 €|40/7 €|50", " Price/1 5 40/2 7 50"},
+      {kScatter, "Day|Bean/0|1/7|3/14|5", "Day Bean/1 0 1/2 7 3/3 14 5"},
       // Times run along the chart.
       {kBars, "Region|2022|2023|2024/North|4|5|6/South|7|8|9", "North South/2022 4 7/2023 5 8/2024 6 9"},
       {kBars, "Shop|Jan|Feb.|März/Mill Lane|4|5|6", "Mill Lane/Jan 4/Feb. 5/März 6"},
@@ -513,6 +522,11 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Item|Share/Tea|48.7/Milk|12.3/Total|61.1", "Share/Tea 48.7/Milk 12.3"},
       {kBars, "Shop|Jan|Feb|Mar|Total/North|4|5|6|16", "North/Jan 4/Feb 5/Mar 6"},
       {kBars, "Item|Sold/Tea|40/Total|100", "Sold/Tea 40/Total 100"},
+      {kBars, "Month|Rain|Warmth/Jan|62.4|-2/Feb|48.1|3/Mar|55|7/Year|165.5|3",
+       "Rain Warmth/Jan 62.4 -2/Feb 48.1 3/Mar 55 7"},
+      {kBars, "Shop|Q1|Q2/Mill|10|20/Park|30|40/Port|5|6/All shops|45|66",
+       "Q1 Q2/Mill 10 20/Park 30 40/Port 5 6"},
+      {kBars, "Vote|Yes|No/Ann|1|0/Ben|0|1/Cleo|0|0/Dan|1|1", "Yes No/Ann 1 0/Ben 0 1/Cleo 0 0/Dan 1 1"},
       {kBars, "Month|Adults|Children|Total/May|40|10|50/June|30|9|39", "Adults Children/May 40 10/June 30 9"},
       // Lines join times, however many items there are.
       {kLines, "Item|2023|2024/Gas|4|5/Wood|6|7/Power|8|9", "Gas Wood Power/2023 4 6 8/2024 5 7 9"},

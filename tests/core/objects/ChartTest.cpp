@@ -111,6 +111,21 @@ TEST(Chart, ReachesAChosenEndInEasySteps) {
   }
 }
 
+TEST(Chart, ReachesBelowZeroInEasySteps) {
+  const std::pair<std::vector<float>, const char*> cases[] = {
+      {{-12, 68}, "-20 0 20 40 60 80"},
+      {{-1.8f, 104.2f}, "-20 0 20 40 60 80 100 120"},
+      {{-1, 2}, "-1 0 1 2"},
+      {{-70}, "-70 -60 -50 -40 -30 -20 -10 0"},
+  };
+  for (const auto& [values, numbers] : cases) {
+    ChartSettings chart = Sample(0, 1, static_cast<int>(values.size()));
+    std::ranges::copy(values, chart.series[0].values.begin());
+    chart.stepsAreEasy = chart.decimalsAsNeeded = true;
+    EXPECT_EQ(Numbers(ValueScale(chart)).join(' ').toStdString(), numbers);
+  }
+}
+
 TEST(Chart, KeepsTextsPlotAndLegendApart) {
   for (int kind = 0; kind < kChartKindCount; ++kind) {
     for (const LegendPosition legend : {LegendPosition::Right, LegendPosition::Top, LegendPosition::Bottom}) {
@@ -189,6 +204,18 @@ TEST(Chart, GrowsBeyondTheValuesOfNarrowBars) {
   EXPECT_EQ(ChartLayout(chart, 300, 300).scale.top, 75);
   chart.valueAxisMax = 0;
   EXPECT_EQ(ChartLayout(chart, 900, 300).scale.top, 75);
+}
+
+TEST(Chart, MeasuresValuesAsTheyAreWritten) {
+  ChartSettings chart = Sample(0, 1, 1);
+  chart.series[0].values[0] = 104.5f;
+  chart.decimalsOfSeries = chart.valuesAllOrNone = true;
+  const float width = MeasureText(ToFont(chart.valueLetters), QStringLiteral("104.5")).width;
+  BarRow row(chart, 100);
+  row.width = row.step = width;
+  EXPECT_FALSE(row.AreValuesWide(chart, ValueScale(chart)));
+  chart.series[0].values[0] = -104.5f;
+  EXPECT_TRUE(row.AreValuesWide(chart, ValueScale(chart)));
 }
 
 TEST(Chart, ShowsAllValuesOrNone) {
