@@ -112,6 +112,9 @@ void TakeFillSettings(CDiagramObject& object, const FillSettings& given) {
     case FillKind::StepGradient:
       TakeGradient(object, settings);
       TakeAxis(object, settings);
+      // Its colours lie over one another, so it fades as a whole.
+      if (settings.kind == FillKind::StepGradient)
+        object.m_wholeAlpha = static_cast<std::uint8_t>((settings.firstAlpha + settings.secondAlpha) / 2);
       object.m_fillOn = true;
       break;
     case FillKind::PathGradient:

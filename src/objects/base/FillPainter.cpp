@@ -147,14 +147,23 @@ void PaintPhoto(Canvas& canvas, const CDiagramObject& object, const VectorPath& 
 }
 
 void FillRadialSpot(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
-  canvas.Fill(outline, SolidBrush{ToArgb(object.m_fillColor)});
-  if (object.m_radialSpotRadius <= 0 || object.m_gradientStops.count < 1) return;
+  const SolidBrush ground{ToArgb(object.m_fillColor)};
+  if (object.m_radialSpotRadius <= 0 || object.m_gradientStops.count < 1) return canvas.Fill(outline, ground);
   const float radius = object.m_radialSpotRadius;
   const PointF centre = Mapped(object.Turned(), object.m_radialSpotCentre);
   VectorPath spot;
   spot.AddEllipse({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius});
   PathGradientBrush gradient(spot, 0xFFFFFFFF, 0xFFFFFFFF);
   gradient.stops = StopsOf(object.m_gradientStops);
+  const auto isOpaque = [](const GradientStop& stop) { return AlphaOf(stop.color) == 255; };
+  if (std::ranges::all_of(gradient.stops, isOpaque)) {
+    canvas.Fill(outline, ground);
+  } else {
+    // What shows through the spot lies below the object, and round the spot its rim goes on.
+    const CanvasState around(canvas);
+    canvas.Clip(spot, ClipMode::Exclude);
+    canvas.Fill(outline, SolidBrush{gradient.stops.front().color});
+  }
   const CanvasState state(canvas);
   canvas.Clip(outline, ClipMode::Intersect);
   canvas.Fill(spot, gradient);
