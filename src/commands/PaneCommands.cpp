@@ -103,9 +103,10 @@ constexpr Command kCommands[] = {
     Opens<PushPull, PaneId::PushPull>("Push&&Pull", "Push the outline in or pull it out", "push-pull"),
     Opens<Twirl, PaneId::Twirl>("Twirl", "Twirl the outline", "twirl"),
     Opens<Zigzag, PaneId::Zigzag>("Zipper&&Wave", "Give the outline teeth or waves", "zigzag"),
-    Opens<GradientFill, PaneId::Fill>("Gradient Fill", "Fill from color to color", "color-gradient"),
+    Opens<GradientFill, PaneId::Fill>("Gradient Fill", "Fill from color to color", "color-gradient",
+                                      "transparent transparency opacity see through"),
     Opens<StrokeStyle, PaneId::Stroke>("Stroke Style", "Choose width, dashes and ends of the outline",
-                                       "edit-line-width"),
+                                       "edit-line-width", "border frame line thickness transparent"),
     Opens<ColorBalance, PaneId::ColorBalance>("Color Balance", "Shift the colors of the object", "adjustrgb"),
     Starts<SmoothCorner, PaneId::SmoothCorner, ToolId::SmoothCorner, PathUse::SmoothCorner>(
         "Smooth Corner", "Round or cut the corners that are clicked", "node-type-auto-smooth"),
@@ -117,7 +118,8 @@ constexpr Command kCommands[] = {
                                                                   "draw-eraser"),
     Opens<LayerManager, PaneId::Layers>("Layer Manager", "Show, hide, lock and order layers",
                                         "layer-visible-on"),
-    Opens<ColorStrip, PaneId::ColorStrip>("Color Strip", "Show the colors at the lower edge", "configure"),
+    Opens<ColorStrip, PaneId::ColorStrip>("Color Strip", "Show the colors at the lower edge", "configure",
+                                          "text color of letters words white red fill background palette"),
     // --- Libraries ---
     Opens<SymbolLibrary, PaneId::Libraries>("Vector Library", "Choose from the symbol library",
                                             "view-catalog"),

@@ -203,6 +203,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::FontSize,
      .text = "Size",
      .prompt = "Choose the font size",
+     .words = "bigger larger smaller letters text headline",
      .icon = "format-font-size-more",
      .keys = "Ctrl+Shift+P",
      .run = OnFontSize,
