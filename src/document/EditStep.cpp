@@ -8,6 +8,7 @@
 #include <QObject>
 
 #include "document/ObjectRecords.h"
+#include "objects/base/GroupGround.h"
 #include "objects/chart/ChartDataTable.h"
 #include "objects/text/TextObject.h"
 #include "platform/Parallel.h"
@@ -52,6 +53,32 @@ int PositionOf(const PageState& page, const CDiagramObject& object, int previous
   const std::vector<ObjectPtr>& objects = page.Objects();
   return next < objects.size() && objects[next].get() == &object ? previous + 1
                                                                  : page.PositionOf(object.m_id);
+}
+
+// The bounds of groups whose shadows or reflections fall from them as a whole, as far as some of their
+// members are open or gone, for each member that keeps others.
+std::vector<std::pair<ObjectId, Rect>> ChangedGrounds(const PageState& page,
+                                                      const QHash<ObjectId, CDiagramObject*>& open,
+                                                      bool hasRemoved) {
+  QSet<QString> changed;
+  for (const CDiagramObject* object : open)
+    if (object->IsGrouped()) changed.insert(object->m_groupName);
+  if (changed.isEmpty() && !hasRemoved) return {};
+  QHash<QString, Rect> groups;
+  for (const ObjectPtr& object : page.Objects())
+    if (StandsInGroup(*object) && (hasRemoved || changed.contains(object->m_groupName)))
+      groups.insert(object->m_groupName, {});
+  if (groups.isEmpty()) return {};
+  for (const ObjectPtr& object : page.Objects())
+    if (const auto group = groups.find(object->m_groupName); object->IsGrouped() && group != groups.end())
+      *group = group->United(object->SeenFrame());
+  std::vector<std::pair<ObjectId, Rect>> grounds;
+  for (const ObjectPtr& object : page.Objects()) {
+    if (!StandsInGroup(*object) || !groups.contains(object->m_groupName)) continue;
+    const Rect seen = groups.value(object->m_groupName).MovedBy(-object->m_rect.left, -object->m_rect.top);
+    if (seen != object->m_boundsOverrideRect) grounds.emplace_back(object->m_id, seen);
+  }
+  return grounds;
 }
 
 // A thread more is worth it from so many objects on.
@@ -346,6 +373,8 @@ void EditStep::FollowJoined() {
       if (object.m_rect != frame) moved.insert(id);
     }
   }
+  for (const auto& [id, group] : ChangedGrounds(m_draft, m_open, m_hasRemoved))
+    OpenForChange(id).m_boundsOverrideRect = group;
   for (CDiagramObject* object : std::as_const(m_open)) object->SettleOnPage();
 }
 

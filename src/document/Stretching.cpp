@@ -53,6 +53,7 @@ private:
 
 void Scale(CTableObject& table, Scaling& lengths) {
   lengths.Whole({&table.m_titleHeight});
+  lengths.WholeLines({&table.m_innerColumnLineWidth, &table.m_innerRowLineWidth});
   const auto scale = [&](auto& cell) {
     lengths.WholeLetters({&cell.fontSize});
     lengths.Whole({&cell.sizeOffset});

@@ -462,9 +462,9 @@ double Canvas::StrokeShift(float width) const {
 
 void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   if (!(pen.width >= 0)) return;
-  // Thinner lines would fade.
+  // Lines thinner than a pixel would fade. Paper, PDF and drawings have none.
   const bool isRecorded = IsRecorded(m_painter);
-  const float width = isRecorded && pen.width > 0 ? pen.width : std::max(pen.width, 1 / m_scale);
+  const float width = m_device.isVector && pen.width > 0 ? pen.width : std::max(pen.width, 1 / m_scale);
   const float reach = ReachOf(pen, width);
   if (!IsVisible(path, reach)) return;
   m_shift = StrokeShift(width);

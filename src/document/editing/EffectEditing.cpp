@@ -24,6 +24,22 @@ EffectKind BevelKindOf(int style) {
   return style > 0 && style < static_cast<int>(kKinds.size()) ? kKinds[style] : None;
 }
 
+// For what lies on the ground below an object: parts of a group that take it together stand on one.
+template <class Change>
+void EditOnGround(Page& page, Change change) {
+  EditStep step(page);
+  const std::vector<ObjectPtr> objects = MeantObjects(page, Can::Shadow);
+  QHash<QString, int> parts;
+  for (const ObjectPtr& object : objects)
+    if (object->IsGrouped()) ++parts[object->m_groupName];
+  for (CDiagramObject* object : step.ModifyAll(objects)) {
+    change(*object);
+    // The step gives it the bounds of the group.
+    object->m_boundsOverrideRect = parts.value(object->m_groupName) > 1 ? Rect{0, 0, 1, 1} : Rect();
+  }
+  step.Commit();
+}
+
 void SetSize(EffectStyle& effect, int size) { effect.m_effectOffsetX = effect.m_effectOffsetY = size; }
 
 }  // namespace
@@ -82,7 +98,7 @@ void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings) {
 }
 
 void ApplyCastShadow(Page& page, const CastShadowSettings& settings) {
-  EditSelected(page, Can::Shadow, [&](EffectStyle& effect) {
+  EditOnGround(page, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::CastShadow;
     effect.m_effectVariant = settings.direction;
     effect.m_castShadowDarkness = settings.darkness;
@@ -95,7 +111,7 @@ void ApplyCastShadow(Page& page, const CastShadowSettings& settings) {
 }
 
 void ApplyReflection(Page& page, const ReflectionSettings& settings) {
-  EditSelected(page, Can::Shadow, [&](EffectStyle& effect) {
+  EditOnGround(page, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::Reflection;
     effect.m_effectVariant = settings.style;
   });

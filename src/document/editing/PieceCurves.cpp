@@ -255,10 +255,16 @@ Curves CurvesInSpace(const CDrawObject& shape) {
 
 }  // namespace
 
+bool GlowsInEachCopy(const CDiagramObject& object) {
+  const bool isRound =
+      object.m_fillKind == FillKind::PathGradient || object.m_fillKind == FillKind::RadialSpot;
+  return isRound && object.m_fillOn && IsFilled(object) && object.m_repeatKind != RepeatKind::None;
+}
+
 bool HasPieces(const CDiagramObject& object) {
   if (object.m_objectKind == ObjectKind::TextArt && Joined(PiecesOf(object)).size() > 1) return true;
   const auto* shape = dynamic_cast<const CDrawObject*>(&object);
-  return (shape && shape->HasOwnColours()) || CoversItself(object);
+  return (shape && shape->HasOwnColours()) || GlowsInEachCopy(object) || CoversItself(object);
 }
 
 Curves CurvesOf(const CDiagramObject& object) {

@@ -11,6 +11,8 @@ VectorPath PageOutline(const CDiagramObject& object);
 // A curve is closed when its last figure is; open ones stay lines.
 VectorPath ClosedLast(const VectorPath& outline);
 
+// Whether each copy of a repeat has a gradient of its own, which one outline could show only once.
+bool GlowsInEachCopy(const CDiagramObject& object);
 // Whether one outline in one colour would look otherwise.
 bool HasPieces(const CDiagramObject& object);
 // The lowest first, each with the object's effects and depth.

@@ -113,6 +113,29 @@ void SpreadGradient(CDiagramObject& result, const CDiagramObject& first) {
   }
 }
 
+// Takes the other's area away from each copy of a repeat, which become curves of one group.
+void CutCopies(Page& page, const CDiagramObject& repeated, const Operand& other) {
+  EditStep step(page);
+  Selection selection;
+  for (const ObjectId& id : ReplaceByPieces(step, repeated)) {
+    auto& curve = step.Modify<CCurveObject>(id);
+    const VectorPath rest = CombinePaths(curve.PagePath(), other.outline, PathOperation::Subtract);
+    if (rest.PointCount() < 2) {
+      step.Remove(id);
+      continue;
+    }
+    const std::unique_ptr<CDiagramObject> whole = curve.Clone();
+    curve.SetPagePath(rest);
+    curve.m_closed = true;
+    TakeLook(curve, *whole);
+    selection.ids.insert(id);
+    selection.current = id;
+  }
+  step.MergeInto(selection.current, {other.object->m_id});
+  step.Select(std::move(selection));
+  step.Commit();
+}
+
 }  // namespace
 
 bool CanBeShaped(const CDiagramObject& object) {
@@ -139,6 +162,10 @@ QString ShapeSelection(Page& page, Shaping shaping) {
     return outline.IsEmpty() ? QStringLiteral("Nothing would be left.")
                              : QStringLiteral("The outlines don't overlap.");
   if (outline.PointCount() < 2) return QStringLiteral("The outlines don't cross.");
+  if (row.takesTwo && GlowsInEachCopy(*operands[0].object)) {
+    CutCopies(page, *operands[0].object, operands[1]);
+    return {};
+  }
   auto result = std::make_unique<CCurveObject>();
   if (shaping == Shaping::Combine) {
     result->SetPagePath(outline, CurveKind::TypedPath);

@@ -117,13 +117,16 @@ void TakeDoubleOutline(CTextArtObject& art, ColorRef inner, ColorRef outline) {
   art.m_outlineWidth = 8;
 }
 
+QString SampleWords(const CTextArtObject& art) {
+  return art.m_threeDMode != ThreeDMode::None ? QStringLiteral("3D") : QStringLiteral("WORD ART");
+}
+
 }  // namespace
 
 std::span<const TextArtGroup> TextArtGroups() { return kGroups; }
 
 std::unique_ptr<CTextArtObject> MakeTextArt(const TextArtLook& look) {
   auto art = std::make_unique<CTextArtObject>();
-  art->m_text = QStringLiteral("WORD ART");
   art->m_textArtStyle = look.style;
   art->m_textArtSubStyle = look.subStyle;
   art->m_fillOn = true;
@@ -140,8 +143,13 @@ std::unique_ptr<CTextArtObject> MakeTextArt(const TextArtLook& look) {
     if (row.style == number) BecomeSolid(*art, row);
   for (const BlendRow& row : kBlends)
     if (row.style == number) BecomeBlend(*art, row);
-  if (art->m_threeDMode != ThreeDMode::None) art->m_text = QStringLiteral("3D");
+  art->m_text = SampleWords(*art);
   return art;
+}
+
+bool HasSampleWords(const CDiagramObject& object) {
+  const auto* art = dynamic_cast<const CTextArtObject*>(&object);
+  return art && art->m_text == SampleWords(*art);
 }
 
 void PlaceTextArt(Page& page, const TextArtLook& look, const NewPlace& place) {

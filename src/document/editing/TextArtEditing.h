@@ -21,6 +21,8 @@ struct TextArtGroup {
 std::span<const TextArtGroup> TextArtGroups();
 
 std::unique_ptr<CTextArtObject> MakeTextArt(const TextArtLook& look);
+// Whether it still has the words that it was made with, which only show its look.
+bool HasSampleWords(const CDiagramObject& object);
 
 // One step to undo. The new text is selected.
 void PlaceTextArt(Page& page, const TextArtLook& look, const NewPlace& place);

@@ -3,6 +3,7 @@
 #include "objects/base/EffectPainters.h"
 #include "objects/base/ExtrudeMesh.h"
 #include "objects/base/FormShadow.h"
+#include "objects/base/GroupGround.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/base/OwnColours.h"
 #include "objects/base/SoftShadow.h"
@@ -46,10 +47,11 @@ std::optional<CastFrame> CastFrameOf(const CDiagramObject& object) {
   const CastShadowRow& row = kCastShadows[object.m_effectVariant];
   const float reach = OwnColours::ReachOf(object);
   // Letters and what is turned or repeated stand on their lowest point, not on the edge of the frame.
-  const bool isHeadline = object.m_objectKind == ObjectKind::TextArt;
+  const std::optional<RectF> group = GroupBox(object);
+  const bool isHeadline = !group && object.m_objectKind == ObjectKind::TextArt;
   const bool isInFrame = !isHeadline && !object.IsTurned() && object.m_repeatKind == RepeatKind::None;
   const RectF own = isInFrame ? object.OwnBox() : object.OutlinePath()->Bounds();
-  const RectF box = own.Inflated(reach, reach);
+  const RectF box = group.value_or(own.Inflated(reach, reach));
   const PointF offset = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
   const float y = box.y + (row.y + row.yScale * object.m_castShadowScaleY) * box.height;
   const float left = row.left + row.leftScale * object.m_castShadowScaleX;
@@ -64,6 +66,18 @@ std::optional<CastFrame> CastFrameOf(const CDiagramObject& object) {
                    PointF{box.x, box.Bottom()} + offset,
                    PointF{box.Right(), box.Bottom()} + offset,
                    row.liesInFront};
+}
+
+// All that the shadow of its group can cover, the flat spot of one style included.
+RectF CastByGroup(const CDiagramObject& object) {
+  const std::optional<CastFrame> frame = CastFrameOf(object);
+  if (!frame) return {};
+  const auto [left, right] =
+      std::ranges::minmax({frame->farLeft.x, frame->farRight.x, frame->nearLeft.x, frame->nearRight.x});
+  const auto [top, bottom] = std::ranges::minmax({frame->farLeft.y, frame->nearLeft.y});
+  return RectF{left, top, right - left,
+               std::max(bottom - top, frame->nearLeft.y + frame->box.height / 4 - top)}
+      .Inflated(1, 1);
 }
 
 RectF WithCopy(const RectF& box, float dx, float dy) { return box.United(box.MovedBy(dx, dy)); }
@@ -177,10 +191,14 @@ RectF CDiagramObject::PaintedArea() const {
       const RectF shadow = own.MovedBy(origin.x, origin.y);
       // One of the styles paints a flat spot below the object instead.
       const RectF spot{area.x + m_effectOffsetX, area.Bottom() + m_effectOffsetY, area.width, area.width / 4};
-      return area.United(shadow.Inflated(stroke, stroke)).United(spot);
+      const RectF all = area.United(shadow.Inflated(stroke, stroke)).United(spot);
+      return StandsInGroup(*this) ? all.United(CastByGroup(*this).MovedBy(origin.x, origin.y)) : all;
     }
     case EffectKind::Reflection: {
       constexpr float kLargestGap = 8;
+      if (const std::optional<RectF> group = GroupBox(*this))
+        return area.United(group->MovedBy(origin.x, origin.y + group->height + kLargestGap * m_growth)
+                               .Inflated(stroke, stroke));
       return WithCopy(area, 0, area.height + kLargestGap);
     }
     default:

@@ -2,6 +2,7 @@
 
 #include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
+#include "objects/base/GroupGround.h"
 #include "objects/base/OwnColours.h"
 
 namespace {
@@ -66,6 +67,8 @@ void DrawCastFormShadow(Canvas& canvas, const CDiagramObject& object, Argb color
   const RectF form = PictureArea(object, outline), area = CastFormArea(object);
   PictureKey key = KeyOf("cast form", object, outline, area);
   key.Add(color).Add(object.m_effectVariant).Add(object.m_castShadowScaleX).Add(object.m_castShadowScaleY);
+  if (const std::optional<RectF> group = GroupBox(object))
+    key.Add(group->x - form.x).Add(group->y - form.y).Add(group->width).Add(group->height);
   DrawKept(canvas, area, key, [&](Canvas& own) {
     const Picture picture(FormOf(object, outline, form, SoftPictureScale(own, form), color));
     own.Transform(*laid);

@@ -1,5 +1,6 @@
 #include "objects/base/DiagramObject.h"
 #include "objects/base/EffectPainters.h"
+#include "objects/base/GroupGround.h"
 
 namespace {
 
@@ -67,7 +68,10 @@ void CDiagramObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const 
       DrawOutline(canvas);
       return;
     case EffectKind::CastShadow:
-      DrawCastShadow(canvas, *this);
+      if (StandsInGroup(*this))
+        DrawCastShadowOfGroup(canvas, *this, page);
+      else
+        DrawCastShadow(canvas, *this);
       break;
     case EffectKind::Reflection:
       DrawReflection(canvas, *this);

@@ -2,8 +2,10 @@
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/FormShadow.h"
+#include "objects/base/GroupGround.h"
 #include "objects/base/OwnColours.h"
 #include "objects/base/SoftShadow.h"
+#include "platform/PathBooleans.h"
 
 namespace {
 
@@ -20,9 +22,10 @@ std::vector<float> SoftFade(int reach, float alpha, float step) {
 
 constexpr int kEllipseStyle = 8;
 
-// What `paint` shows above a level line below it, as opaque as the stops are.
+// What `paint` shows above a level line below it, as opaque as the stops are: they run from the top of `fade`
+// to its bottom.
 void DrawFadingMirror(Canvas& canvas, const std::function<void(Canvas&)>& paint, const RectF& area,
-                      float line, const std::vector<GradientStop>& stops) {
+                      const RectF& fade, float line, const std::vector<GradientStop>& stops) {
   const float scale = SoftPictureScale(canvas, area);
   QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
                QImage::Format_ARGB32_Premultiplied);
@@ -38,7 +41,7 @@ void DrawFadingMirror(Canvas& canvas, const std::function<void(Canvas&)>& paint,
     paint(own);
   }
   painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
-  QLinearGradient fading(0, area.y, 0, area.Bottom());
+  QLinearGradient fading(0, fade.y, 0, fade.Bottom());
   for (const GradientStop& stop : stops) fading.setColorAt(stop.position, ToQColor(stop.color));
   // The last pixels are partly covered.
   const float pixel = 1 / scale;
@@ -65,6 +68,24 @@ void DrawSoftShadow(Canvas& canvas, const CDiagramObject& object, const VectorPa
                     ToArgb(object.m_shadowColor), opacity);
 }
 
+// What stands on the bottom of the box.
+void FillCastShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& shadow,
+                    const RectF& box) {
+  const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha), clear = WithAlpha(color, 0);
+  if (object.m_effectVariant == kEllipseStyle) {
+    const PointF shift = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
+    VectorPath ellipse;
+    ellipse.AddEllipse({box.x + shift.x, box.Bottom() + shift.y, box.width, box.height / 4});
+    PathGradientBrush fading(ellipse, clear, color);
+    fading.focusScale = {object.m_castShadowDarkness, object.m_castShadowDarkness};
+    canvas.Fill(ellipse, fading);
+  } else {
+    canvas.Fill(shadow, LinearGradientBrush(
+                            shadow.Bounds(), 30,
+                            BlendStops(clear, color, {0, object.m_castShadowDarkness, 1}, {0, 0.5f, 1})));
+  }
+}
+
 }  // namespace
 
 void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
@@ -84,24 +105,38 @@ void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& 
 }
 
 void DrawCastShadow(Canvas& canvas, const CDiagramObject& object) {
-  const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha), clear = WithAlpha(color, 0);
+  const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha);
   if (OwnColours::ReachOf(object) > 0) return DrawCastFormShadow(canvas, object, color);
   const VectorPath shadow = CastShadowOutline(object);
-  if (!IsFilled(object)) {
+  if (IsFilled(object))
+    FillCastShadow(canvas, object, shadow, object.OutlinePath()->Bounds());
+  else
     canvas.Stroke(shadow, Pen(color, object.m_outlineWidth));
-  } else if (object.m_effectVariant == kEllipseStyle) {
-    const RectF bounds = object.OutlinePath()->Bounds();
-    const PointF shift = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
-    VectorPath ellipse;
-    ellipse.AddEllipse({bounds.x + shift.x, bounds.Bottom() + shift.y, bounds.width, bounds.height / 4});
-    PathGradientBrush fading(ellipse, clear, color);
-    fading.focusScale = {object.m_castShadowDarkness, object.m_castShadowDarkness};
-    canvas.Fill(ellipse, fading);
-  } else {
-    canvas.Fill(shadow, LinearGradientBrush(
-                            shadow.Bounds(), 30,
-                            BlendStops(clear, color, {0, object.m_castShadowDarkness, 1}, {0, 0.5f, 1})));
+}
+
+void DrawCastShadowOfGroup(Canvas& canvas, const CDiagramObject& object, const ObjectLookup& page) {
+  std::vector<const CDiagramObject*> parts;
+  for (const ObjectPtr& other : page.Objects())
+    if (StandsInGroup(*other) && other->m_groupName == object.m_groupName &&
+        other->m_effectKind == EffectKind::CastShadow && page.IsVisible(*other))
+      parts.push_back(other.get());
+  // It may be shown alone.
+  if (parts.empty()) parts.push_back(&object);
+  if (parts.front()->m_id != object.m_id) return;
+  // Where shadows of several parts meet, they are no darker.
+  std::vector<VectorPath> shadows;
+  for (const CDiagramObject* part : parts) {
+    const PointF way = part->Origin() - object.Origin();
+    if (IsFilled(*part) && OwnColours::ReachOf(*part) == 0) {
+      shadows.push_back(CastShadowOutline(*part));
+      shadows.back().Translate(way.x, way.y);
+    } else {
+      const CanvasState state(canvas);
+      canvas.Translate(way.x, way.y);
+      DrawCastShadow(canvas, *part);
+    }
   }
+  if (!shadows.empty()) FillCastShadow(canvas, object, UnitePaths(shadows), *GroupBox(object));
 }
 
 // What shows inside the outline, or its line alone, mirrored below the object and fading out.
@@ -110,11 +145,14 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
   const VectorPath outline = *object.OutlinePath();
   const bool isFilled = IsFilled(object);
   VectorPath mirrored = isFilled ? CoveredArea(object, outline) : outline;
-  const float reach = OwnColours::ReachOf(object), lowest = mirrored.Bounds().Bottom() + reach;
+  const std::optional<RectF> group = GroupBox(object);
+  const float reach = OwnColours::ReachOf(object),
+              lowest = group ? group->Bottom() : mirrored.Bounds().Bottom() + reach;
   const float gap = (object.m_effectVariant >= 7 ? 6 : object.m_effectVariant >= 4 ? 4 : 2) * object.m_growth;
   mirrored.Transform(QTransform(1, 0, 0, -1, 0, 2 * lowest + gap));
   const float line = isFilled ? 2 : std::max(object.StrokeReach(), 2.f);
   const RectF area = PictureArea(object, mirrored).Inflated(line, line);
+  const RectF fade = group ? group->MovedBy(0, group->height + gap).Inflated(line, line) : area;
   const Argb near = ToArgb(object.m_fillColor, 186), far = 0x00FFFFFF;
   std::vector<GradientStop> stops{{0, near}, {1, far}};
   if (object.m_effectVariant >= 1 && object.m_effectVariant <= 9 && object.m_effectVariant % 3 != 0) {
@@ -122,7 +160,7 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
     stops = BlendStops(near, far, {0, 0.5f, 1, 1}, {0, isShort ? 0.125f : 0.25f, isShort ? 0.35f : 0.55f, 1});
   }
   if (box.IsEmpty() && reach == 0) return;
-  if (isFilled && IsPlainFill(object)) return canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
+  if (isFilled && IsPlainFill(object)) return canvas.Fill(mirrored, LinearGradientBrush(fade, 90, stops));
   const auto paint = [&](Canvas& own) {
     object.ForEachCopy([&](const CDiagramObject& copy) {
       const std::shared_ptr<const VectorPath> whole = copy.OutlinePath();
@@ -132,7 +170,7 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
       if (const OwnColours* colours = OwnColours::Of(copy)) colours->StrokeLines(own, *whole);
     });
   };
-  DrawFadingMirror(canvas, paint, area, lowest + gap / 2, stops);
+  DrawFadingMirror(canvas, paint, area, fade, lowest + gap / 2, stops);
 }
 
 void CDiagramObject::FillShape(Canvas& canvas) const {

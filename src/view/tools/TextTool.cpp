@@ -7,6 +7,7 @@
 #include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
+#include "document/editing/TextArtEditing.h"
 #include "document/editing/TextEditing.h"
 #include "objects/table/TableRestyling.h"
 #include "objects/text/TextObject.h"
@@ -102,7 +103,10 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
   if (page.Selected().current != object || page.Selected().ids.size() != 1) page.Select(object);
   if (view.CurrentToolId() != ToolId::Select) view.ResetToolState();
   if (owner->m_objectKind == ObjectKind::Table) PickPart(page, TablePart::From(text));
+  const bool isSample = HasSampleWords(*owner);
   CInplaceEditor::Open(view, object, text, ExtrasOf(view, *owner, text), at);
+  // What is typed takes their place.
+  if (isSample && CInplaceEditor::Current()) CInplaceEditor::Current()->selectAll();
 }
 
 bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {

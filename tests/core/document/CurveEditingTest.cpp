@@ -310,6 +310,33 @@ TEST(CurveEditing, CopiesOfARepeatBecomeCurvesThatLieAlike) {
   }
 }
 
+// The fields of a board, before and after a corner is cut away.
+TEST(CurveEditing, CopiesKeepTheirOwnGradients) {
+  auto field = Shape(1, {20, 20, 80, 80});
+  field->m_fillKind = FillKind::PathGradient;
+  field->m_secondColor = MakeColorRef(20, 40, 160);
+  field->m_repeatKind = RepeatKind::HorizontalLine;
+  field->m_repeatTiles = 2;
+  const auto cutCorner = [](Page& page) {
+    const ObjectId board = page.Current()->m_id, corner = Add(page, Shape(1, {10, 10, 24, 24}));
+    page.Select(Selection{{board, corner}, board});
+    EXPECT_EQ(ShapeSelection(page, Shaping::Subtract), QString());
+  };
+  for (const std::function<void(Page&)>& edit : {std::function<void(Page&)>(ConvertToCurve), {cutCorner}}) {
+    Page page;
+    page.Select(Add(page, field->Clone()));
+    const QImage before = Painted(page);
+    edit(page);
+    EXPECT_EQ(page.State().Objects().size(), 3u);
+    const QImage after = Painted(page);
+    int differing = 0;
+    for (int y = 0; y < before.height(); ++y)
+      for (int x = 0; x < before.width(); ++x)
+        differing += std::abs(qGray(before.pixel(x, y)) - qGray(after.pixel(x, y))) > 40;
+    EXPECT_LT(differing, 60);
+  }
+}
+
 // Thin, thick, dashed and arrowed, open and closed, with a fill and without.
 TEST(CurveEditing, LinesBecomeShapesThatLookAlike) {
   struct Case {

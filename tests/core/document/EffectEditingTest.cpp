@@ -1,13 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "document/EditStep.h"
+#include "document/Moving.h"
+#include "document/NativeFile.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/FillEditing.h"
+#include "document/editing/GroupEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/ThreeDEditing.h"
 #include "document/editing/WarpEditing.h"
 #include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/GroupGround.h"
 #include "objects/base/SoftShadow.h"
 #include "objects/base/WarpHandles.h"
 
@@ -265,4 +269,62 @@ TEST(StyleEditing, ChangesOnlyWhatIsGivenAndNothingLocked) {
   EXPECT_FALSE(page.Find(second)->m_fillOn);
   page.Undo();
   EXPECT_FALSE(page.Find(first)->m_fillOn);
+}
+
+namespace {
+
+// Where the ground of each part lies on the page; none for those that stand for themselves.
+std::vector<std::optional<Rect>> Grounds(const PageState& page) {
+  std::vector<std::optional<Rect>> grounds;
+  for (const ObjectPtr& object : page.Objects()) {
+    const std::optional<RectF> box = GroupBox(*object);
+    grounds.push_back(box ? std::optional(Truncate(box->MovedBy(object->Origin().x, object->Origin().y)))
+                          : std::nullopt);
+  }
+  return grounds;
+}
+
+}  // namespace
+
+TEST(EffectEditing, PartsOfAGroupAreReflectedFromItsLowestEdge) {
+  Page page;
+  const ObjectId roof = AddShape(page), wall = AddShape(page);
+  page.Select(Selection{{roof, wall}, wall});
+  {
+    EditStep step(page);
+    step.Modify(wall).MoveBy(0, 50);
+    step.Commit();
+  }
+  GroupSelection(page);
+  const auto expectGround = [&](const char* when) {
+    Rect all;
+    for (const ObjectPtr& object : page.State().Objects()) all = all.United(object->SeenFrame());
+    EXPECT_EQ(Grounds(page.State()), std::vector(page.State().Objects().size(), std::optional(all))) << when;
+  };
+  ApplyReflection(page, {});
+  expectGround("reflected");
+  ApplyCastShadow(page, {});
+  expectGround("with a cast shadow");
+
+  const std::pair<const char*, std::function<void(EditStep&)>> kEdits[] = {
+      {"moved", [&](EditStep& step) { MoveObjects(step, page.SelectedObjects(), 30, -7); }},
+      {"stretched",
+       [&](EditStep& step) {
+         ResizeGroup(step, page.SelectedObjects(), {10, 10, 90, 210});
+       }},
+      {"turned", [&](EditStep& step) { TurnObjects(step, page.SelectedObjects(), 35); }},
+      {"one part moved", [&](EditStep& step) { step.Modify(wall).MoveBy(0, 40); }},
+  };
+  for (const auto& [when, edit] : kEdits) {
+    EditStep step(page);
+    edit(step);
+    step.Commit();
+    expectGround(when);
+  }
+
+  const ReadResult read = ReadDocument(WriteDocument({{}, {{page.SharedState(), {}}}}));
+  ASSERT_EQ(read.contents.pages.size(), 1u);
+  EXPECT_EQ(Grounds(*read.contents.pages[0].state), Grounds(page.State()));
+  UngroupSelection(page);
+  EXPECT_EQ(Grounds(page.State()), std::vector<std::optional<Rect>>(2));
 }

@@ -195,6 +195,24 @@ TEST(PdfOutput, SetsLettersAsBoldAsTheScreen) {
   }
 }
 
+// A printer has finer dots than a screen.
+TEST(PdfOutput, HasLinesAsThinAsTheyAre) {
+  QTemporaryDir folder;
+  const auto darkness = [&](float width) {
+    DocumentContents contents = OneSquare({400, 400, 0, 0}, {});
+    const auto frame = std::make_shared<CDrawObject>(ShapeIdentity(), Rect{96, 192, 192, 288});
+    frame->m_outlineWidth = width;
+    contents.pages[0].state =
+        std::make_shared<const PageState>(PageProperties(), std::vector<ObjectPtr>{frame});
+    EXPECT_EQ(WritePdf(contents, "Lines", folder.filePath("a.pdf")), QString());
+    EXPECT_EQ(QProcess::execute("pdftoppm", {"-r", "960", "-png", "-singlefile", folder.filePath("a.pdf"),
+                                             folder.filePath("a")}),
+              0);
+    return Darkness(QImage(folder.filePath("a.png")));
+  };
+  EXPECT_NEAR(darkness(0.5f) / darkness(2), 0.25, 0.05);
+}
+
 TEST(PdfOutput, TellsWhyItFailed) {
   EXPECT_NE(WritePdf(OneSquare({}, {}), "Square", "/missing/a.pdf"), QString());
 }

@@ -12,6 +12,7 @@
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/symbol/SymbolObject.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 
@@ -230,6 +231,14 @@ TEST(Stretching, KeepsTheLinesOfASmallChart) {
   EXPECT_EQ(widths(), (std::array{1, 1, 0, 1}));
   ScaleLook(chart, 5);
   EXPECT_EQ(widths(), (std::array{2, 1, 0, 1}));
+}
+
+TEST(Stretching, TakesTheLinesBetweenCellsAlong) {
+  CTableObject table;
+  table.m_innerColumnLineWidth = 4;
+  ScaleLook(table, 0.5);
+  EXPECT_EQ(table.m_innerColumnLineWidth, 2);
+  EXPECT_EQ(table.m_innerRowLineWidth, 1);
 }
 
 // Its last word stands in the margin, and would go to the next line in letters that are twice as large.

@@ -1,4 +1,6 @@
 #include <array>
+#include <cmath>
+#include <numbers>
 
 #include "objects/shape/ShapePainter.h"
 #include "objects/shape/galleries/StarRows.h"
@@ -78,11 +80,23 @@ void AddCurved(VectorPath& path, const Star& star) {
 void AddBurst(VectorPath& path, const Star& star) {
   const PointF from{star.box.x + star.box.width * star.p2 / 2, star.box.y + star.box.height * star.p1 / 2};
   const float far = 1.5f * std::max(star.box.width, star.box.height);
+  const auto reach = [&](int i) { return Distance(from, Within(star.box, Polar(from, far, star.Top(i)))); };
+  const auto tip = [&](int i) { return Within(star.box, Polar(from, reach(i), star.Top(i))); };
+  // Where it stands in a long box, which is beside the angle that it would have in a square one.
+  const auto angle = [&](int i) {
+    const PointF way = tip(i) - from;
+    const float seen = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+    return star.Top(i) + std::remainder(seen - star.Top(i), 360.f);
+  };
   std::vector<PointF> points;
   for (int i = 0; i < star.count; ++i) {
-    const float reach = Distance(from, Within(star.box, Polar(from, far, star.Top(i))));
-    points.push_back(Within(star.box, Polar(from, reach, star.Top(i))));
-    points.push_back(Polar(from, 0.2f * reach, star.Top(i) + star.turn / 2));
+    points.push_back(tip(i));
+    // Well between both points and nearer than either, so that each ray has a body.
+    const auto [first, last] =
+        std::minmax({std::lerp(angle(i), angle(i + 1), 0.25f), std::lerp(angle(i), angle(i + 1), 0.75f)});
+    const float nearest = std::min(Distance(from, tip(i)), Distance(from, tip(i + 1)));
+    points.push_back(Polar(from, std::min(0.2f * reach(i), 0.4f * nearest),
+                           std::clamp(star.Top(i) + star.turn / 2, first, last)));
   }
   path.AddPolygon(points);
 }
