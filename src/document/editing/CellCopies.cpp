@@ -132,6 +132,12 @@ std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const Grid
   for (int row = 0; row < rows; ++row)
     for (int column = 0; column < columns; ++column)
       copy->Cell(row, column) = ShownIn(table, cells.firstRow + row, cells.firstColumn + column);
+  for (const MergedCell& merged : table.m_mergedCells) {
+    const GridRange range = CoveredBy(merged);
+    if (!table.ShowsMerged(merged) || !IsWithin(range, cells)) continue;
+    MergeCells(*copy, {range.firstRow - cells.firstRow, range.lastRow - cells.firstRow,
+                       range.firstColumn - cells.firstColumn, range.lastColumn - cells.firstColumn});
+  }
   return copy;
 }
 

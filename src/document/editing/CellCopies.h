@@ -6,7 +6,7 @@
 
 // Cells on their way to other cells.
 
-// The cells as a plain table of their own, with all of their look. Headings and merged cells come as cells.
+// The cells as a plain table of their own, with all of their look. Headings come as cells.
 std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const GridRange& cells);
 // A plain table to be filled with what comes from elsewhere.
 std::unique_ptr<CTableObject> EmptyCells(int rows, int columns);

@@ -2,6 +2,7 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/TableCellEditing.h"
+#include "objects/table/MergedCells.h"
 #include "objects/table/designs/DesignTable.h"
 
 const CTableObject* ShownTable(const Page& page, const ObjectTest& canTake) {
@@ -51,7 +52,11 @@ void ClearPickedTexts(Page& page) {
     std::vector<TablePart> parts;
     for (int row = pick.range.firstRow; row <= pick.range.lastRow; ++row)
       for (int column = pick.range.firstColumn; column <= pick.range.lastColumn; ++column)
-        if (const std::optional<TablePart> part = table.PartInCell(row, column)) parts.push_back(*part);
+        // Whole rows and columns may cut through merged cells, which are then no more in them than beside
+        // them.
+        if (const std::optional<TablePart> part = table.PartInCell(row, column);
+            part && (!table.Traits().IsGrid() || IsWithin(table.CellsOf(*part), pick.range)))
+          parts.push_back(*part);
     const bool leavesOut =
         std::ranges::all_of(parts, [&](const TablePart& part) { return table.IsAmongTotals(part); });
     for (const TablePart& part : parts) {

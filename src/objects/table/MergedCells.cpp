@@ -139,6 +139,25 @@ void MergeCells(CTableObject& table, const GridRange& range) {
   table.m_mergedCells.push_back(std::move(merged));
 }
 
+bool IsWithin(const GridRange& inner, const GridRange& outer) {
+  return inner.firstRow >= outer.firstRow && inner.lastRow <= outer.lastRow &&
+         inner.firstColumn >= outer.firstColumn && inner.lastColumn <= outer.lastColumn;
+}
+
+GridRange WithMergedCells(const CTableObject& table, GridRange range) {
+  for (bool hasGrown = true; hasGrown;) {
+    const GridRange before = range;
+    for (const MergedCell& merged : table.m_mergedCells) {
+      const GridRange cells = CoveredBy(merged);
+      if (!range.Overlaps(cells) || !table.ShowsMerged(merged)) continue;
+      range = {std::min(range.firstRow, cells.firstRow), std::max(range.lastRow, cells.lastRow),
+               std::min(range.firstColumn, cells.firstColumn), std::max(range.lastColumn, cells.lastColumn)};
+    }
+    hasGrown = range != before;
+  }
+  return range;
+}
+
 void SplitCellInto(CTableObject& table, int row, int column, int parts, bool isStacked) {
   OpenMergedCells(table, {row, row, column, column});
   SplitCell part;

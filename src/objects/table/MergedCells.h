@@ -9,6 +9,9 @@
 void OpenMergedCells(CTableObject& table, const GridRange& range);
 // One for all cells there, with the look of the first and the texts of all, one below the other.
 void MergeCells(CTableObject& table, const GridRange& range);
+bool IsWithin(const GridRange& inner, const GridRange& outer);
+// Merged cells that the range only touches belong to it whole.
+GridRange WithMergedCells(const CTableObject& table, GridRange range);
 // Into so many alike. The cell's text goes on in the first.
 void SplitCellInto(CTableObject& table, int row, int column, int parts, bool isStacked);
 

@@ -2,6 +2,7 @@
 
 #include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
+#include "objects/table/MergedCells.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/tools/TableTexts.h"
@@ -80,6 +81,7 @@ void TableMouse::PickTo(PointF at) {
     range.firstColumn = 0;
     range.lastColumn = lastColumn;
   }
+  if (kind == CellPick::Kind::Cells) range = WithMergedCells(*table, range);
   m_view.ActivePage().PickOfTable({kind, range});
 }
 

@@ -12,6 +12,7 @@
 #include "document/editing/TextEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "interchange/svg/SvgFile.h"
+#include "objects/table/MergedCells.h"
 
 using Kind = TablePart::Kind;
 
@@ -784,6 +785,27 @@ TEST_F(TableEditingTest, CellsOfAStyleAreMergedAndOpened) {
     EXPECT_EQ(Table().CellsOf(first) == trip, isMerged);
     EXPECT_EQ(Table().TextOf(first), "School trip\r\nall day");
   }
+}
+
+// Nothing that is cut may be missing in the copy.
+TEST_F(TableEditingTest, CutsAndCopiesMergedCellsWhole) {
+  Place(TableShape::kPlainTable, 4, 4);
+  for (int row = 0; row < 4; ++row)
+    for (int column = 0; column < 4; ++column) Type(row, column, "9 h");
+  Pick({1, 2, 1, 1});
+  MergeTableCells(page);
+  TypeText(page, Table().m_id, TablePart{Kind::MergedCell}.Id(), "Sports");
+  const GridRange marked = WithMergedCells(Table(), {2, 3, 1, 2});
+  EXPECT_EQ(marked, (GridRange{1, 3, 1, 2}));
+  const std::unique_ptr<CTableObject> copy = TableOfCells(Table(), marked);
+  ASSERT_EQ(copy->m_mergedCells.size(), 1u);
+  EXPECT_EQ(copy->TextOf({Kind::MergedCell}), "Sports");
+  EXPECT_EQ(copy->CellsOf({Kind::MergedCell}), (GridRange{0, 1, 0, 0}));
+  // A row that cuts through it leaves it alone.
+  page.PickOfTable({CellPick::Kind::Rows, {2, 2, 0, 3}});
+  ClearPickedTexts(page);
+  EXPECT_EQ(Table().TextOf({Kind::MergedCell}), "Sports");
+  EXPECT_EQ(Table().TextOf({Kind::Cell, 2, 0}), "");
 }
 
 // Merged cells that take a part of the headings come back with the plain table. Until then each is a cell
