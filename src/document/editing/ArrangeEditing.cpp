@@ -221,9 +221,10 @@ void SpaceSelection(Page& page, Direction direction) {
   step.Commit();
 }
 
-// They are never squeezed.
-static bool IsPhoto(const Unit& unit) {
-  return unit.members.size() == 1 && unit.members.front()->m_objectKind == ObjectKind::Image;
+// They are never squeezed, nor is a group that holds one.
+static bool HasPhoto(const Unit& unit) {
+  const auto isPhoto = [](const ObjectPtr& member) { return member->m_objectKind == ObjectKind::Image; };
+  return std::ranges::any_of(unit.members, isPhoto);
 }
 
 void MakeSameSize(Page& page, Direction direction) {
@@ -235,7 +236,7 @@ void MakeSameSize(Page& page, Direction direction) {
   for (const Unit& unit : units) {
     Rect frame = unit.frame;
     if (edges.Length(frame) == length) continue;
-    if (IsPhoto(unit))
+    if (HasPhoto(unit))
       frame.*others.high =
           frame.*others.low + qRound(1.0 * length * others.Length(frame) / std::max(edges.Length(frame), 1));
     frame.*edges.high = frame.*edges.low + length;
