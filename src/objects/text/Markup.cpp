@@ -191,9 +191,11 @@ QString Tagged(const MarkupRun& run) {
   wrap(look.underline, "U");
   wrap(look.italic, "EM");
   wrap(look.bold, "STRONG");
+  // Whole sizes stay what they are in a frame with large letters, too.
+  constexpr int kSizeDigits = 6;
   // Readers take the seven characters behind the sign for the colour: no quotes.
   QString attributes;
-  if (look.size != 1) attributes += QStringLiteral(" size=%1%").arg(qRound(100 * look.size));
+  if (look.size != 1) attributes += QStringLiteral(" size=%1%").arg(100 * look.size, 0, 'g', kSizeDigits);
   if (!look.color.isEmpty()) attributes += QStringLiteral(" color=") + look.color;
   if (!look.face.isEmpty()) attributes += QStringLiteral(" face=\"%1\"").arg(look.face);
   if (!attributes.isEmpty()) text = QStringLiteral("<FONT%1>%2</FONT>").arg(attributes, text);
