@@ -260,8 +260,20 @@ struct MarkupParts {
     behind = Cut(all, start + length, document.size());
   }
 
-  // Of what is typed there: as the letter before it or, where a paragraph begins, the one behind it.
+  // Of what is typed there: as the letter before it or, where a paragraph begins, the one behind it. Only
+  // within a link it belongs to that.
   MarkupLook LookBetween() const {
+    MarkupLook look = LookBeside();
+    const bool isWithin = !before.empty() && !behind.empty() && before.back().look.link == look.link &&
+                          behind.front().look.link == look.link;
+    if (look.link.isEmpty() || isWithin) return look;
+    look.link.clear();
+    look.color.clear();
+    look.underline = false;
+    return look;
+  }
+
+  MarkupLook LookBeside() const {
     const bool startsParagraph = before.empty() || before.back().text.endsWith(u'\n');
     const bool hasLetter = !behind.empty() && !behind.front().text.startsWith(u'\r');
     if (hasLetter && startsParagraph) return behind.front().look;
