@@ -57,7 +57,7 @@ public:
   PlacedText LayOut() {
     m_wrap = GetPictureWrap(m_frame, m_box);
     if (m_frame.m_dropCapLines > 0 && !m_text.isEmpty() && !m_text.front().isSpace()) {
-      PlaceDropCap(MakeDropCap(m_frame, m_text));
+      PlaceDropCap(MakeDropCap(m_frame, m_text, MarkOf(0).size), HeightOf(MarkOf(0)));
       m_text.remove(0, m_textStart);
     }
     FillRules rules = Rules();
@@ -219,11 +219,12 @@ private:
   // --- Where lines and letters stand ---
 
   // The letter makes way for a picture: beside it, or together with the text below it.
-  void PlaceDropCap(DropCap cap) {
+  void PlaceDropCap(DropCap cap, float lineHeight) {
     m_textStart = cap.letter.count;
     // It stands on the last of its lines.
     constexpr float kBaseline = 0.9f;
-    m_dropCapEnd = static_cast<float>(m_frame.m_dropCapLines) * m_pitch + kBaseline * m_lineHeight;
+    m_dropCapEnd =
+        (static_cast<float>(m_frame.m_dropCapLines) * m_frame.m_lineSpacing + kBaseline) * lineHeight;
     const RectF picture = ToFloat(m_frame.m_pictureRect).MovedBy(-m_box.x, -m_box.y);
     const bool isInWay = m_wrap.end > 0 && m_wrap.above < m_dropCapEnd - m_lineHeight &&
                          picture.x < cap.width && picture.Right() > 0;
@@ -414,7 +415,9 @@ private:
     }
     if (mark.text.isEmpty()) return;
     const float width = std::max(m_listColumn - kGap, MeasureText(mark.font, mark.text).width);
-    mark.box = {end - width, y + BaselineOf(m_font) - BaselineOf(font), width, HeightOf(font)};
+    const float margin = MarginOf(font) - MarginOfLine(font);
+    mark.box = {end - width - margin, y + BaselineOf(m_font) - BaselineOf(font), width + 2 * margin,
+                HeightOf(font)};
     mark.format.horizontal = m_align;
     mark.format.direction = line.direction;
     m_placed.pieces.push_back(mark);
