@@ -48,6 +48,7 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
     const CInplaceEditor::Pause typing;
     const int size = TypedSize(*m_sizes);
     m_workspace.Try([&] {
+      if (CInplaceEditor::SizeNext(size)) return;
       const MarkedWords words = CInplaceEditor::Marked();
       m_tried.Give(m_workspace.ActivePage(), words ? 0 : steppedField,
                    [&](Page& trial) { SetTextSize(trial, size, words); });

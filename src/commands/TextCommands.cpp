@@ -70,10 +70,11 @@ void Edit(Workspace& workspace) {
 
 void OnFontSize(Workspace& workspace) {
   const MarkedWords words = CInplaceEditor::Marked();
-  const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage(), words);
+  const std::optional<LetterStyle> letters = CInplaceEditor::Letters(workspace.ActivePage());
   if (!letters) return;
   int size = qRound(letters->m_fontSize);
-  if (ChooseTextSize(workspace.Window(), size)) SetTextSize(workspace.ActivePage(), size, words);
+  if (ChooseTextSize(workspace.Window(), size) && !CInplaceEditor::SizeNext(size))
+    SetTextSize(workspace.ActivePage(), size, words);
 }
 
 void OnFirstLetterColor(Workspace& workspace) {
@@ -141,7 +142,7 @@ template <LetterPart part>
 bool CanChange(const SelectionFacts& facts) {
   return facts.Shown([](const CDiagramObject& object) { return HasLetters(object, part); });
 }
-constexpr char kNeedsOneLook[] = "For texts whose words all have the same font, color and style";
+constexpr char kNeedsOneLook[] = "For texts whose words all have the same font, size, color and style";
 constexpr char kNeedsPicture[] = "Select a text together with a picture that overlaps it";
 bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace.View().ActivePage()); }
 

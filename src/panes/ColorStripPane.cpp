@@ -6,6 +6,7 @@
 
 #include "controls/KeptColours.h"
 #include "document/editing/StyleEditing.h"
+#include "document/editing/TableCellEditing.h"
 #include "document/editing/TextEditing.h"
 #include "objects/shape/FloorPlan.h"
 #include "platform/Settings.h"
@@ -67,6 +68,17 @@ void PaintCommandCell(QPainter& painter, int cell, const QRect& box) {
     fill({box.left() + halfWidth, box.top() + halfHeight, box.width() - halfWidth, box.height() - halfHeight},
          15);
   }
+}
+
+// Words of a cell all look alike. False where none of them are marked.
+bool ColorMarkedCell(Page& page, ColorRef color) {
+  const CInplaceEditor* editor = CInplaceEditor::Current();
+  const auto* table = page.Current<CTableObject>();
+  if (!table || !editor || !editor->textCursor().hasSelection()) return false;
+  const TablePart part = TablePart::From(editor->Typed().Text());
+  if (!table->LookOf(part)) return false;
+  ChangeCellContent(page, part, [color](CellContent& cell) { cell.textColor = color; });
+  return true;
 }
 
 }  // namespace
@@ -175,6 +187,7 @@ void CShapeParameterDlg::Apply(ColorRef color) {
   if (CInplaceEditor::ChangeNext(colours)) return;
   if (const MarkedWords words = CInplaceEditor::Marked())
     return SetColorOfWords(view.ActivePage(), *words, color);
+  if (ColorMarkedCell(view.ActivePage(), color)) return;
   ApplyFillColorToSelection(view.ActivePage(), color);
   // The next walls get the colour of these.
   for (const ObjectPtr& object : view.ActivePage().SelectedObjects())

@@ -75,8 +75,14 @@ QTextOption LineOption(bool runsLeft) {
   return option;
 }
 
-LetterPlace PlaceOf(const QTextLine& line, int at) {
+LetterPlace PlaceOf(const QTextLine& line, int at, QChar letter, bool runsLeft) {
   const double start = line.cursorToX(at, QTextLine::Leading), end = line.cursorToX(at, QTextLine::Trailing);
+  // The toolkit doesn't tell where a tab ends.
+  if (letter == u'\t') {
+    const double width = line.naturalTextWidth(), from = runsLeft ? width - start : start;
+    const double stop = (std::floor(from / kStop) + 1) * kStop;
+    return {static_cast<float>(start), static_cast<float>(runsLeft ? width - stop : stop)};
+  }
   if (start != end) return {static_cast<float>(start), static_cast<float>(end)};
   // Where the direction changes, the toolkit puts both edges of a letter beside the one before it. Its
   // glyph tells where it stands.
@@ -175,7 +181,7 @@ private:
       if (end - first > kLongLine)
         letters = PlacesOfLongLine(m_result.lines.back());
       else
-        for (qsizetype at = first; at < end; ++at) letters.push_back(PlaceOf(line, static_cast<int>(at)));
+        for (qsizetype at = first; at < end; ++at) letters.push_back(PlaceOf(line, static_cast<int>(at), text[at], runsLeft));
     }
     return isLast ? text.size() : layout.lineAt(count).textStart();
   }
@@ -194,7 +200,7 @@ private:
       const double width = part.naturalTextWidth();
       const double left = line.runsLeft ? line.width - passed - width : passed;
       for (int i = 0; i < layout.text().size(); ++i) {
-        const LetterPlace place = PlaceOf(part, i);
+        const LetterPlace place = PlaceOf(part, i, layout.text()[i], line.runsLeft);
         letters.push_back({static_cast<float>(left + place.start), static_cast<float>(left + place.end)});
       }
       passed += width;
@@ -337,7 +343,7 @@ private:
         m_stretches.back().end = at + 1;
         continue;
       }
-      const LetterPlace place = PlaceOf(line, at);
+      const LetterPlace place = PlaceOf(line, at, m_text[at], RunsLeft());
       const bool runsLeft = place.end < place.start;
       if (!GoesOn(at, runsLeft) || !FollowsOn(former, place))
         m_stretches.push_back({at, at, kUnlimited, 0, runsLeft});

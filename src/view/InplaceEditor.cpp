@@ -72,6 +72,12 @@ bool CInplaceEditor::ChangeNext(const std::function<void(MarkupLook&)>& change) 
   return true;
 }
 
+bool CInplaceEditor::SizeNext(int size) {
+  return size > 0 && ChangeNext([size](MarkupLook& look) {
+           look.size = static_cast<float>(size) / TheEditor()->Frame()->m_fontSize;
+         });
+}
+
 bool CInplaceEditor::Insert(const QString& words) {
   CInplaceEditor* editor = TheEditor();
   if (!editor) return false;

@@ -70,6 +70,7 @@ public:
   // Gives the words that are typed next another look. False where a command for letters means what is there:
   // marked words, texts whose letters all look alike, or whatever is selected while nobody types.
   static bool ChangeNext(const std::function<void(MarkupLook&)>& change);
+  static bool SizeNext(int size);
   // Puts words at the caret, or in place of the marked ones, while a command runs. False while nobody types.
   static bool Insert(const QString& words);
   // For what words can't have alone, as a size or a side: tells so who has marked some.

@@ -3,6 +3,7 @@
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
 #include "objects/text/Markup.h"
+#include "objects/text/StyledWords.h"
 #include "objects/text/XNamedColors.h"
 #include "platform/Settings.h"
 
@@ -340,21 +341,25 @@ void SetParagraphBullet(Page& page, ListKind kind, int style) {
 
 // --- First letter ---
 
-// A letter may be sunk for the first time.
-static void SinkFirstLetter(DropCapStyle& style, int rows) {
-  if (rows > 0 && style == DropCapStyle())
-    style.m_dropCapColor = ColorOfOptions(&Settings::firstLetterColor, 0);
-  style.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
+// One that is sunk for the first time looks like its word.
+static void SinkFirstLetter(CTextObject& text, int rows) {
+  if (rows > 0 && static_cast<const DropCapStyle&>(text) == DropCapStyle()) {
+    const LetterLook word = StyledWords(text).LookAt(0);
+    text.m_dropCapColor = ColorOfOptions(&Settings::firstLetterColor, ToColorRef(word.color & 0xFFFFFF));
+    text.m_dropCapBold = word.font.bold;
+  }
+  text.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
 }
 
 void SetFirstLetterRows(Page& page, int rows) {
-  EditStyle<DropCapStyle>(page, HasLines,
-                          [&](DropCapStyle& style, const auto&) { SinkFirstLetter(style, rows); });
+  EditSelected(page, {ObjectKind::Text, HasLines},
+               [&](CDiagramObject& object) { SinkFirstLetter(static_cast<CTextObject&>(object), rows); });
 }
 
 void ChangeFirstLetterRows(Page& page, int change) {
-  EditStyle<DropCapStyle>(page, HasLines, [&](DropCapStyle& style, const auto&) {
-    SinkFirstLetter(style, style.m_dropCapLines + change);
+  EditSelected(page, {ObjectKind::Text, HasLines}, [&](CDiagramObject& object) {
+    auto& text = static_cast<CTextObject&>(object);
+    SinkFirstLetter(text, text.m_dropCapLines + change);
   });
 }
 

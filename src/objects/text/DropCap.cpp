@@ -52,7 +52,7 @@ QString FirstCharacter(const QString& text) {
 
 }  // namespace
 
-DropCap MakeDropCap(const CTextObject& frame, const QString& words) {
+DropCap MakeDropCap(const CTextObject& frame, const QString& words, float lettersBeside) {
   const int lines = std::clamp(frame.m_dropCapLines, 1, kMostLines);
   const DropCapRow& row = kRows[lines - 1];
   DropCap cap;
@@ -61,7 +61,7 @@ DropCap MakeDropCap(const CTextObject& frame, const QString& words) {
   letter.start = 0;
   letter.count = letter.text.size();
   letter.color = ToArgb(frame.m_dropCapColor);
-  letter.font = {frame.m_faceName, frame.m_fontSize, frame.m_dropCapBold, frame.m_italic};
+  letter.font = {frame.m_faceName, lettersBeside, frame.m_dropCapBold, frame.m_italic};
   const float height = MeasureText(letter.font, letter.text).height;
 
   const auto covered = static_cast<float>(lines + 1);

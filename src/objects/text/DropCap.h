@@ -7,8 +7,8 @@ struct DropCap {
   // How far the lines beside it move to the right.
   float width = 0;
 };
-// For a frame that has one and shows these words.
-DropCap MakeDropCap(const CTextObject& frame, const QString& words);
+// For a frame that has one and shows these words, beside lines in letters of that size.
+DropCap MakeDropCap(const CTextObject& frame, const QString& words, float size);
 
 // The lines that a picture in the frame leaves less room or none: those whose top lies between these two, as
 // seen from the frame's.

@@ -46,11 +46,11 @@ constexpr float kTolerance = 4;
 class LineFiller {
 public:
   LineFiller(const QString& text, const Font& font, const FillRules& rules)
-      : m_text(text), m_font(font), m_rules(rules), m_margins(2 * kTextMargin * font.size) {
-    const auto width = [&](QStringView sample) { return MeasureText(font, sample.toString()).width; };
-    m_gap = std::max(width(u"x x") - width(u"xx"), m_margins);
-    m_hyphen = width(u"-") - m_margins;
-  }
+      : m_text(text),
+        m_font(font),
+        m_rules(rules),
+        m_margins(2 * kTextMargin * font.size),
+        m_signs(SignsOf(font)) {}
 
   std::vector<TextLine> Fill() {
     StartLine(0, 0, true);
@@ -65,6 +65,20 @@ public:
   }
 
 private:
+  struct Signs {
+    float gap;  // between two words, their margins included
+    float hyphen;
+  };
+  static Signs SignsOf(const Font& font) {
+    const auto width = [&](QStringView sample) { return MeasureText(font, sample.toString()).width; };
+    const auto margins = static_cast<float>(2 * kTextMargin * font.size);
+    return {std::max(width(u"x x") - width(u"xx"), margins), width(u"-") - margins};
+  }
+  // Behind a word that ends there.
+  Signs SignsAt(qsizetype end) const {
+    return m_rules.fontAt ? SignsOf(m_rules.fontAt(std::max<qsizetype>(end - 1, 0))) : m_signs;
+  }
+
   void AddLine() {
     const LineRise rise = m_rules.rise ? m_rules.rise(m_line) : LineRise();
     m_line.down += rise.above;
@@ -133,7 +147,7 @@ private:
         const qsizetype end = word.start + letters;
         m_line.isHyphenated = NeedsHyphen(end);
         AddToLine({word.start, end, end, false, Measure(word.start, letters)}, before);
-        if (m_line.isHyphenated) m_line.spare -= m_hyphen;
+        if (m_line.isHyphenated) m_line.spare -= SignsAt(end).hyphen;
         FinishFullLine(end);
         return end;
       }
@@ -156,7 +170,7 @@ private:
     m_line.words.push_back(word);
     m_line.end = word.end;
     m_line.spare = m_line.room.width - before - word.width;
-    m_used = before + word.width - m_margins + (word.EndsWithGap() ? m_gap : 0);
+    m_used = before + word.width - m_margins + (word.EndsWithGap() ? SignsAt(word.end).gap : 0);
   }
 
   // --- Divided words ---
@@ -180,7 +194,7 @@ private:
          at = places.toNextBoundary()) {
       const QChar before = letters[at - 1];
       if (!isFree(before) && !(isTooWide && EndsPart(before))) continue;
-      const float hyphen = NeedsHyphen(word.start + at) ? m_hyphen : 0;
+      const float hyphen = NeedsHyphen(word.start + at) ? SignsAt(word.start + at).hyphen : 0;
       if (Truncate(spare) < Truncate(Measure(word.start, at) + hyphen - kTolerance)) break;
       last = at;
     }
@@ -207,11 +221,11 @@ private:
   qsizetype SplitWord(const Word& word, float spare) const {
     const std::optional<std::vector<qsizetype>> places =
         FindHyphenPlaces(m_text.mid(word.start, word.end - word.start));
-    if (!places) return SplitByWidth(word, spare - m_hyphen);
+    if (!places) return SplitByWidth(word, spare - SignsAt(word.end).hyphen);
     const qsizetype length = word.end - word.start;
     for (const qsizetype letters : *places | std::views::reverse) {
       if (std::min(letters, length - letters) < m_rules.fewestDivided) continue;
-      const float hyphen = m_text[word.start + letters - 1] == u'-' ? 0 : m_hyphen;
+      const float hyphen = m_text[word.start + letters - 1] == u'-' ? 0 : SignsAt(word.start + letters).hyphen;
       if (Truncate(spare) >= Truncate(Measure(word.start, letters) + hyphen - kTolerance)) return letters;
     }
     return 0;
@@ -249,8 +263,7 @@ private:
   const Font& m_font;
   const FillRules& m_rules;
   const float m_margins;
-  float m_gap = 0;  // between two words, their margins included
-  float m_hyphen = 0;
+  const Signs m_signs;
   TextLine m_line;
   float m_used = 0;  // of the line, before the next word
   bool m_isMeasuredWhole = false;

@@ -40,7 +40,8 @@ struct LineRoom {
   float unused = 0;
 };
 
-// What a line with larger letters needs more than others, above their baseline and below it.
+// What a line with letters of another size needs more than others, above their baseline and below it; less
+// than 0 for small ones.
 struct LineRise {
   float above = 0;
   float below = 0;
@@ -48,7 +49,7 @@ struct LineRise {
 
 struct TextLine {
   int index = 0;
-  // How far it was moved down by larger letters, its own and those before it.
+  // How far letters of other sizes moved it down, its own and those before it.
   float down = 0;
   int paragraph = 0;
   // Paragraphs without a word before it, which the others don't count.
@@ -79,8 +80,9 @@ struct FillRules {
   int fewestDivided = 0;
   // How wide a part of a text is that changes its font, as MeasureText has it. Null for one font.
   std::function<float(qsizetype start, qsizetype length)> measure = {};
-  // Null where no letters are larger than the font.
+  // Both null where all letters have the font's size.
   std::function<LineRise(const TextLine& line)> rise = {};
+  std::function<Font(qsizetype place)> fontAt = {};
 };
 // Empty ones, too.
 std::vector<TextLine> FillLines(const QString& text, const Font& font, const FillRules& rules);

@@ -191,9 +191,11 @@ QString Tagged(const MarkupRun& run) {
   wrap(look.underline, "U");
   wrap(look.italic, "EM");
   wrap(look.bold, "STRONG");
+  // Whole sizes stay what they are in a frame with large letters, too.
+  constexpr int kSizeDigits = 6;
   // Readers take the seven characters behind the sign for the colour: no quotes.
   QString attributes;
-  if (look.size != 1) attributes += QStringLiteral(" size=%1%").arg(qRound(100 * look.size));
+  if (look.size != 1) attributes += QStringLiteral(" size=%1%").arg(100 * look.size, 0, 'g', kSizeDigits);
   if (!look.color.isEmpty()) attributes += QStringLiteral(" color=") + look.color;
   if (!look.face.isEmpty()) attributes += QStringLiteral(" face=\"%1\"").arg(look.face);
   if (!attributes.isEmpty()) text = QStringLiteral("<FONT%1>%2</FONT>").arg(attributes, text);
@@ -258,8 +260,20 @@ struct MarkupParts {
     behind = Cut(all, start + length, document.size());
   }
 
-  // Of what is typed there: as the letter before it or, where a paragraph begins, the one behind it.
+  // Of what is typed there: as the letter before it or, where a paragraph begins, the one behind it. Only
+  // within a link it belongs to that.
   MarkupLook LookBetween() const {
+    MarkupLook look = LookBeside();
+    const bool isWithin = !before.empty() && !behind.empty() && before.back().look.link == look.link &&
+                          behind.front().look.link == look.link;
+    if (look.link.isEmpty() || isWithin) return look;
+    look.link.clear();
+    look.color.clear();
+    look.underline = false;
+    return look;
+  }
+
+  MarkupLook LookBeside() const {
     const bool startsParagraph = before.empty() || before.back().text.endsWith(u'\n');
     const bool hasLetter = !behind.empty() && !behind.front().text.startsWith(u'\r');
     if (hasLetter && startsParagraph) return behind.front().look;

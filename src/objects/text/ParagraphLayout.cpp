@@ -47,7 +47,7 @@ public:
                       frame.m_alignment == ParagraphAlign::HyphenatedJustify) {
     if (frame.m_alignment == ParagraphAlign::Centre) m_align = TextAlign::Centre;
     if (frame.m_alignment == ParagraphAlign::Right) m_align = TextAlign::Far;
-    if (frame.m_listOn) m_listColumn = MeasureText(m_font, QStringLiteral("Hq")).width;
+    if (frame.m_listOn) m_listColumn = MeasureText(LargestMark(), QStringLiteral("Hq")).width;
     if (m_align == TextAlign::Near) {
       if (frame.m_paragraphIndentOn) m_indent = static_cast<float>(frame.m_paragraphIndent);
       if (frame.m_firstLineIndentOn) m_firstLineIndent = static_cast<float>(frame.FirstLineIndent());
@@ -57,7 +57,7 @@ public:
   PlacedText LayOut() {
     m_wrap = GetPictureWrap(m_frame, m_box);
     if (m_frame.m_dropCapLines > 0 && !m_text.isEmpty() && !m_text.front().isSpace()) {
-      PlaceDropCap(MakeDropCap(m_frame, m_text));
+      PlaceDropCap(MakeDropCap(m_frame, m_text, MarkOf(0).size), HeightOf(MarkOf(0)));
       m_text.remove(0, m_textStart);
     }
     FillRules rules = Rules();
@@ -89,27 +89,30 @@ private:
     FillRules rules;
     if (m_words.looks.size() > 1 || m_words.looks.begin()->second.font != m_font)
       rules.measure = [this](qsizetype start, qsizetype length) { return Measure(start, start + length); };
-    const auto isLarger = [this](const auto& look) { return look.second.font.size > m_font.size; };
-    if (std::ranges::any_of(m_words.looks, isLarger))
-      rules.rise = [this](const TextLine& line) { return RiseOf(line); };
+    if (!m_words.haveSizes) return rules;
+    rules.rise = [this](const TextLine& line) { return RiseOf(line); };
+    rules.fontAt = [this](qsizetype place) { return LookAt(place).full; };
     return rules;
   }
 
   static float HeightOf(const Font& font) { return MeasureText(font, QStringLiteral("hq")).height; }
 
   LineRise RiseOf(const TextLine& line) const {
-    float above = 0, all = 0;
-    for (qsizetype at = line.start; at < line.end; at = EndOfLook(at)) {
-      const Font& font = LookAt(at).font;
-      above = std::max(above, BaselineOf(font) - BaselineOf(m_font));
-      all = std::max(all, (HeightOf(font) - m_lineHeight) * m_frame.m_lineSpacing);
+    // An empty line is as high as its break.
+    const Font& first = LookAt(line.start).full;
+    float baseline = BaselineOf(first), height = HeightOf(first);
+    for (qsizetype at = EndOfLook(line.start); at < line.end; at = EndOfLook(at)) {
+      const Font& font = LookAt(at).full;
+      baseline = std::max(baseline, BaselineOf(font));
+      height = std::max(height, HeightOf(font));
     }
-    return {above, std::max(all - above, 0.f)};
+    const float above = baseline - BaselineOf(m_font);
+    return {above, (height - m_lineHeight) * m_frame.m_lineSpacing - above};
   }
 
   // Part of a line, look by look. Tabs count from its start.
   float Measure(qsizetype start, qsizetype end) const {
-    const float stop = static_cast<float>(kTabStop) * m_font.size;
+    const float stop = TabStop();
     float x = 0;
     while (start < end) {
       if (m_text[start] == u'\t') {
@@ -131,28 +134,68 @@ private:
     return static_cast<float>((lines->widest + blanks * lines->blank) / TextLines::kEm) * font.size;
   }
 
+  float TabStop() const { return static_cast<float>(kTabStop) * m_font.size; }
   static float MarginOf(const Font& font) { return static_cast<float>(kTextMargin) * font.size; }
+  // Of a whole line in that font: lines of all sizes begin at one edge.
+  float MarginOfLine(const Font& font) const { return MarginOf(m_words.haveSizes ? m_font : font); }
   const LetterLook& LookAt(qsizetype place) const { return m_words.LookAt(m_textStart + place); }
   qsizetype EndOfLook(qsizetype place) const { return m_words.EndOfLook(m_textStart + place) - m_textStart; }
   bool IsOnePiece(const TextLine& line) const {
     // Nobody sees how blanks look, but the caret stands among them.
     if (line.words.empty()) return true;
+    if (EndOfLook(line.start) < line.end) return false;
     const bool isSpread = m_isJustified && line.isFull;
-    return EndOfLook(line.start) >= line.end &&
-           !(isSpread && QStringView(m_text).mid(line.start, line.end - line.start).contains(u'\t'));
+    // Alone, it would have stops of its own size.
+    const bool hasOtherStops = m_words.haveSizes && LookAt(line.start).font.size != m_font.size;
+    return !((isSpread || hasOtherStops) &&
+             QStringView(m_text).mid(line.start, line.end - line.start).contains(u'\t'));
   }
 
   // Without the blanks at its end.
   std::vector<LineStretch> StretchesOf(const TextLine& line, const TextFormat& format) const {
     QString shown = line.Text(m_text);
     while (shown.endsWith(u' ') || shown.endsWith(u'\t')) shown.chop(1);
+    if (m_words.haveSizes && shown.contains(u'\t')) return StretchesAtStops(line, shown, format);
+    return StretchesOf(line.start, line.end, shown, format);
+  }
+  std::vector<LineStretch> StretchesOf(qsizetype start, qsizetype end, const QString& shown,
+                                       const TextFormat& format) const {
     std::map<qsizetype, Font> fonts;
-    for (qsizetype at = line.start; at < line.end; at = EndOfLook(at))
-      fonts.emplace(at - line.start, LookAt(at).font);
+    for (qsizetype at = start; at < end; at = EndOfLook(at)) fonts.emplace(at - start, LookAt(at).font);
     return PlaceStretches(shown, fonts,
                           {.direction = format.direction,
                            .widerBlanks = format.widerBlanks,
                            .widerLetters = format.widerLetters});
+  }
+
+  // Else the stops would be those of the line's first letters.
+  std::vector<LineStretch> StretchesAtStops(const TextLine& line, const QString& shown,
+                                            TextFormat format) const {
+    const bool runsLeft = format.direction == TextDirection::RightToLeft;
+    const float wider = std::exchange(format.widerBlanks, 0.f);
+    std::vector<LineStretch> placed;
+    float x = 0;  // from where the line begins
+    for (qsizetype at = 0; at < shown.size();) {
+      const qsizetype tab = shown.indexOf(u'\t', at), end = tab < 0 ? shown.size() : tab;
+      std::vector<LineStretch> part;
+      if (tab == at) {
+        part.push_back({0, 1, 0, (std::floor(x / TabStop()) + 1) * TabStop() - x, runsLeft});
+      } else {
+        if (tab < 0) format.widerBlanks = wider;
+        part = StretchesOf(line.start + at, line.start + end, shown.mid(at, end - at), format);
+      }
+      const float width = std::ranges::max(part, {}, &LineStretch::right).right;
+      const float left = runsLeft ? -x - width : x;
+      for (const LineStretch& each : part)
+        placed.push_back({each.start + at, each.end + at, each.left + left, each.right + left, each.runsLeft});
+      x += width;
+      at = std::max(end, at + 1);
+    }
+    for (LineStretch& stretch : placed) {
+      stretch.left += runsLeft ? x : 0;
+      stretch.right += runsLeft ? x : 0;
+    }
+    return placed;
   }
 
   // With a margin on both sides.
@@ -163,7 +206,7 @@ private:
                                         {.direction = format.direction,
                                          .widerBlanks = format.widerBlanks,
                                          .widerLetters = format.widerLetters});
-      return static_cast<float>(lines->widest / TextLines::kEm) * font.size + 2 * MarginOf(font);
+      return static_cast<float>(lines->widest / TextLines::kEm) * font.size + 2 * MarginOfLine(font);
     }
     return WidthOf(StretchesOf(line, format));
   }
@@ -176,11 +219,12 @@ private:
   // --- Where lines and letters stand ---
 
   // The letter makes way for a picture: beside it, or together with the text below it.
-  void PlaceDropCap(DropCap cap) {
+  void PlaceDropCap(DropCap cap, float lineHeight) {
     m_textStart = cap.letter.count;
     // It stands on the last of its lines.
     constexpr float kBaseline = 0.9f;
-    m_dropCapEnd = static_cast<float>(m_frame.m_dropCapLines) * m_pitch + kBaseline * m_lineHeight;
+    m_dropCapEnd =
+        (static_cast<float>(m_frame.m_dropCapLines) * m_frame.m_lineSpacing + kBaseline) * lineHeight;
     const RectF picture = ToFloat(m_frame.m_pictureRect).MovedBy(-m_box.x, -m_box.y);
     const bool isInWay = m_wrap.end > 0 && m_wrap.above < m_dropCapEnd - m_lineHeight &&
                          picture.x < cap.width && picture.Right() > 0;
@@ -244,8 +288,9 @@ private:
     const float width = std::max(line.room.width, natural - m_font.size / 3);
     const RectF box{x, y, width, m_lineHeight};
     const TextFormat format = FormatOf(line);
-    // Large letters bring a large margin, which would push them in.
-    const float margin = std::max(MarginOf(LookAt(line.start).font) - MarginOf(m_font), 0.f);
+    // Letters bring a margin of their size, which would push large ones in.
+    const Font& first = LookAt(line.start).font;
+    const float margin = MarginOf(first) - MarginOfLine(first);
     if (IsOnePiece(line))
       AddPiece(line, line.Text(m_text), {line.start, line.end},
                {box.x - margin, box.y, box.width + 2 * margin, box.height}, format);
@@ -263,7 +308,7 @@ private:
   void AddPiece(const TextLine& line, const QString& shown, Part part, RectF box, const TextFormat& format) {
     const LetterLook& look = LookAt(part.start);
     box.y += look.down;
-    if (look.font.size > m_font.size) box.height = HeightOf(look.font);
+    if (m_words.haveSizes) box.height = HeightOf(look.font);
     m_placed.pieces.push_back({.text = shown,
                                .font = look.font,
                                .color = look.color,
@@ -288,7 +333,10 @@ private:
       const qsizetype end = &stretch == &stretches.back() ? shown.size() : stretch.end;
       const Font& font = LookAt(line.start + stretch.start).font;
       const bool isTab = shown[stretch.start] == u'\t';
-      format.widerBlanks = stretch.start > shown.lastIndexOf(u'\t') ? wider : 0;
+      // One blank, as wide as the way to the stop, so that the caret and what is marked show it.
+      format.widerBlanks = isTab ? stretch.right - stretch.left - WidthWithBlanks(font, QStringLiteral(" "))
+                           : stretch.start > shown.lastIndexOf(u'\t') ? wider
+                                                                      : 0;
       format.direction = stretch.runsLeft ? TextDirection::RightToLeft : TextDirection::LeftToRight;
       AddPiece(line, isTab ? QStringLiteral(" ") : shown.mid(stretch.start, end - stretch.start),
                {line.start + stretch.start, std::min(line.start + end, line.end)},
@@ -337,23 +385,39 @@ private:
     m_placed.rules.push_back({x + kInset, y + m_lineHeight - kRaise * m_font.size, width - 2 * kInset, 1});
   }
 
+  // The frame's letters, as large as the first word there.
+  Font MarkOf(qsizetype paragraph) const {
+    Font font = m_font;
+    if (m_words.haveSizes) font.size = LookAt(paragraph).full.size;
+    return font;
+  }
+  Font LargestMark() const {
+    Font largest = MarkOf(0);
+    for (qsizetype at = 0; m_words.haveSizes && at < m_text.size(); ++at)
+      if (m_text[at] == u'\n') largest.size = std::max(largest.size, MarkOf(at + 1).size);
+    return largest;
+  }
+
   // The mark ends there, however many digits it has.
   void PlaceMark(const TextLine& line, float end, float y) {
     constexpr float kGap = 4;
-    TextPiece mark{.text = {}, .font = m_font, .color = m_frame.TextColor()};
+    const Font font = MarkOf(line.start);
+    TextPiece mark{.text = {}, .font = font, .color = m_frame.TextColor()};
     if (m_frame.m_listKind == ListKind::Signs) {
       const int style = m_frame.m_listStyle;
       const Sign sign =
           style >= 1 && style <= static_cast<int>(kSigns.size()) ? kSigns[style - 1] : kOtherSign;
       const bool isBold = std::string_view(sign.face) == "Symbol";
       mark.text = QChar(sign.code);
-      mark.font = {QString::fromLatin1(sign.face), m_font.size, isBold};
+      mark.font = {QString::fromLatin1(sign.face), font.size, isBold};
     } else if (m_frame.m_listKind == ListKind::Numbers) {
       mark.text = NumberMark(line.paragraph);
     }
     if (mark.text.isEmpty()) return;
     const float width = std::max(m_listColumn - kGap, MeasureText(mark.font, mark.text).width);
-    mark.box = {end - width, y, width, m_lineHeight};
+    const float margin = MarginOf(font) - MarginOfLine(font);
+    mark.box = {end - width - margin, y + BaselineOf(m_font) - BaselineOf(font), width + 2 * margin,
+                HeightOf(font)};
     mark.format.horizontal = m_align;
     mark.format.direction = line.direction;
     m_placed.pieces.push_back(mark);

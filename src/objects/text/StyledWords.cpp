@@ -27,13 +27,17 @@ Font FontOf(const MarkupLook& look, const CTextObject& frame) {
 
 LetterLook LookOf(const MarkupLook& look, const CTextObject& frame) {
   const Font usual = frame.TextFont(), font = FontOf(look, frame);
+  Font full = font, sized = usual;
+  full.size = sized.size = usual.size * look.size;
+  // Where the line of such letters begins.
+  const float top = BaselineOf(usual) - BaselineOf(sized);
   const Argb color = !look.color.isEmpty() ? ToArgb(CXNamedColors::Parse(look.color))
                      : look.link.isEmpty() ? frame.TextColor()
                                            : kLinkColor;
-  const float down = look.lowered  ? kSmall * usual.size
-                     : look.raised ? 0
+  const float down = look.lowered  ? top + kSmall * sized.size
+                     : look.raised ? top
                                    : BaselineOf(usual) - BaselineOf(font);
-  return {font, color, down};
+  return {font, color, down, full};
 }
 
 }  // namespace
@@ -50,6 +54,7 @@ StyledWords::StyledWords(const CTextObject& frame) {
     if (run.text.isEmpty()) continue;
     if (text.isEmpty() || run.look != latest) looks.insert_or_assign(text.size(), LookOf(run.look, frame));
     latest = run.look;
+    haveSizes |= run.look.size != 1;
     text += run.text;
   }
 }

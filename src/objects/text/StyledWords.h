@@ -10,6 +10,8 @@ struct LetterLook {
   Argb color = 0xFF000000;
   // From the top of the line, so that all faces stand on one line. Raised letters hang from its top.
   float down = 0;
+  // The font of letters beside it that are neither raised nor lowered: lines are as high as that.
+  Font full = font;
 };
 
 // The words that a text frame shows. Plain text has one look, marked-up text one from each change on.
@@ -26,4 +28,6 @@ struct StyledWords {
   QString text;
   // By the place where they begin; at least one.
   std::map<qsizetype, LetterLook> looks;
+  // Whether some have another size than the frame.
+  bool haveSizes = false;
 };

@@ -49,6 +49,12 @@ TEST(Markup, NewWordsLookLikeTheirParagraph) {
     EXPECT_EQ(ReplaceInMarkup(document, row.at, 0, "x").toStdString(), Document(row.result).toStdString());
 }
 
+TEST(Markup, GoesOnWithALinkOnlyWithinIt) {
+  const QString document = Document("<A HREF=\"a\"><U>Home</U></A>");
+  EXPECT_EQ(LookTypedAt(document, 2).link, "a");
+  for (const qsizetype edge : {0, 4}) EXPECT_EQ(LookTypedAt(document, edge), MarkupLook()) << edge;
+}
+
 // What stands between the tags is what was written there, also where it is nothing but blanks and breaks.
 TEST(Markup, ChangesLooksAndKeepsEveryCharacter) {
   const QString words = "a \r\n\r\n b\r\n\r\n\tc\u00A0\r\n";

@@ -275,7 +275,7 @@ TEST(TextFrame, SinksTheFirstLetter) {
   CTextObject& frame = *Frame("Aardvarks " + QString("and words ").repeated(20));
   const float height = MeasureText({}, "A").height;
   frame.m_dropCapLines = 1;
-  const DropCap cap = MakeDropCap(frame, frame.m_text);
+  const DropCap cap = MakeDropCap(frame, frame.m_text, frame.m_fontSize);
   EXPECT_FLOAT_EQ(cap.letter.font.size, 2 * height + 4);
   EXPECT_FLOAT_EQ(cap.width, 1.5f * height + 4);
   frame.m_dropCapLines = 2;
@@ -493,6 +493,25 @@ TEST(MarkedUpText, StandsOnOneLineInAllFaces) {
 }
 
 // A word in a look of its own makes a marked-up text of a plain one. No letter, mark or sunk letter moves.
+// Small and large lines alike: their edge, their stops for tabs, and no more height than they need.
+TEST(MarkedUpText, KeepsEdgeAndStopsInAllSizes) {
+  CTextObject& frame = *Frame({});
+  const auto sized = [](const char* words, float size) {
+    MarkupRun run{words};
+    run.look.size = size;
+    return run;
+  };
+  frame.SetMarkup(WriteMarkup({sized("Trout\t\t9\r\n", 1), sized("Carp\t\t9\r\n", 0.5f), sized("Beer\t\t9", 2)}));
+  const CaretPlaces places({LayOutParagraphs(frame)});
+  const auto caret = [&](qsizetype at) { return places.CaretAt({at}).Bounds(); };
+  const qsizetype starts[] = {0, 10, 19}, prices[] = {7, 16, 25};
+  for (int line = 1; line < 3; ++line) {
+    EXPECT_NEAR(caret(starts[line]).x, caret(0).x, 0.1f) << line;
+    EXPECT_NEAR(caret(prices[line]).x, caret(prices[0]).x, 0.1f) << line;
+    EXPECT_NEAR(caret(starts[line]).y, caret(starts[line - 1]).Bottom(), 0.1f) << line;
+  }
+}
+
 TEST(MarkedUpText, StandsWhereThePlainOneStood) {
   const QString words =
       "Some words to begin with, (10\u00A0m) and so on.\r\n\r\n\tSoup\t4.50\r\n  Fish  and "

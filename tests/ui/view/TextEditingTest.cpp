@@ -461,6 +461,20 @@ TEST_F(TextEditingTest, TellsWhatBelongsToTheWholeText) {
   EXPECT_NE(Text().m_text.indexOf("size="), -1);
 }
 
+TEST_F(TextEditingTest, GivesWhatIsTypedNextItsSize) {
+  EditText(View(), AddText("Concert "), {});
+  Choose(*frame.findChild<QToolBar*>("TextToolBar")->findChildren<QComboBox*>().back(), 0);
+  const std::optional<LetterStyle> next = CInplaceEditor::Letters(ActivePage());
+  QTest::keyClicks(Editor(), "free");
+  CInplaceEditor::CommitCurrent();
+  const std::vector<MarkupRun> words = MarkupPart(Text().Markup(), 0, 100);
+  ASSERT_EQ(words.size(), 2);
+  EXPECT_EQ(Text().m_fontSize * words[0].look.size, 16);
+  EXPECT_EQ(words[1].text, "free");
+  EXPECT_NE(next->m_fontSize, 16);
+  EXPECT_FLOAT_EQ(Text().m_fontSize * words[1].look.size, next->m_fontSize);
+}
+
 TEST_F(TextEditingTest, RedoLeavesWhatWasJustTyped) {
   const ObjectId id = AddText("one");
   for (const int size : {40, 30}) SetTextSize(ActivePage(), size);
