@@ -49,7 +49,7 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
     const int size = TypedSize(*m_sizes);
     m_workspace.Try([&] {
       if (CInplaceEditor::SizeNext(size)) return;
-      const MarkedWords words = CInplaceEditor::Marked();
+      const MarkedWords words = CInplaceEditor::MarkedForSize();
       m_tried.Give(m_workspace.ActivePage(), words ? 0 : steppedField,
                    [&](Page& trial) { SetTextSize(trial, size, words); });
     });

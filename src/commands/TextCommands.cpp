@@ -69,7 +69,7 @@ void Edit(Workspace& workspace) {
 }
 
 void OnFontSize(Workspace& workspace) {
-  const MarkedWords words = CInplaceEditor::Marked();
+  const MarkedWords words = CInplaceEditor::MarkedForSize();
   const std::optional<LetterStyle> letters = CInplaceEditor::Letters(workspace.ActivePage());
   if (!letters) return;
   int size = qRound(letters->m_fontSize);

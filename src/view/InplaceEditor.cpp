@@ -54,6 +54,13 @@ std::optional<TextPlace> CInplaceEditor::Marked() {
   return place.length > 0 ? std::optional(place) : std::nullopt;
 }
 
+std::optional<TextPlace> CInplaceEditor::MarkedForSize() {
+  const CInplaceEditor* editor = TheEditor();
+  const CTextObject* frame = editor ? editor->Frame() : nullptr;
+  const bool areAll = frame && frame->m_textMode == TextMode::Html && editor->IsAllMarked();
+  return areAll ? std::optional(editor->MarkedPlace()) : Marked();
+}
+
 std::optional<LetterStyle> CInplaceEditor::Letters(const Page& page, LetterPart part) {
   const CInplaceEditor* editor = TheEditor();
   if (editor && editor->Frame() && !editor->textCursor().hasSelection())

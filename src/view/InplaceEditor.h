@@ -64,6 +64,8 @@ public:
   // What is marked in a text frame that somebody writes in, if its words may look different. Who marks all of
   // them means the frame.
   static std::optional<TextPlace> Marked();
+  // For sizes: all words, too, where they have several, as all get the one that is chosen.
+  static std::optional<TextPlace> MarkedForSize();
   // What buttons and fields for letters show: those of the marked words, those that would be typed at the
   // caret, or else the selected objects'.
   static std::optional<LetterStyle> Letters(const Page& page, LetterPart part = LetterPart::Font);
