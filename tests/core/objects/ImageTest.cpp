@@ -474,7 +474,7 @@ TEST_F(ImageTest, LeavesShapesOfLinesUnclipped) {
   EXPECT_EQ(m_page.SharedState(), before);
 }
 
-// Whatever else is selected; what has no photo below it stays as it is.
+// Whatever else is selected; what has no photo below it stays as it is. The photo is no longer selected then.
 TEST_F(ImageTest, ClipsToSeveralShapesAtOnce) {
   Place({100, 100});
   EditStep step(m_page);
@@ -485,7 +485,7 @@ TEST_F(ImageTest, ClipsToSeveralShapesAtOnce) {
   const auto before = m_page.SharedState();
   EXPECT_EQ(ClipImage(m_page), QString());
   const std::vector<ObjectPtr>& objects = m_page.State().Objects();
-  EXPECT_EQ(m_page.Selected().ids.size(), 4);
+  EXPECT_EQ(m_page.Selected().ids.size(), 3);
   EXPECT_EQ(objects[3], before->Objects()[3]);
   EXPECT_EQ(Painted().pixelColor(125, 125), QColor(Qt::red));
   EXPECT_EQ(Painted().pixelColor(265, 125), QColor(Qt::green));
