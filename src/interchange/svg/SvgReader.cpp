@@ -375,19 +375,28 @@ private:
     CDiagramObject& whole = **object;
     if (whole.m_noOutline) return CutArea(*object, cut);
     VectorPath line = StrokeShape(cut.path, whole.OutlinePen());
-    const double covered = PathArea(line);
-    const ClipResult result = CutByClip(line, *cut.clip);
+    const ClipResult result = CutNoticeably(line, *cut.clip);
     if (result == ClipResult::Simplified) return false;
-    constexpr double kLeast = 0.5;
-    if (result == ClipResult::Inside || (result == ClipResult::Cut && covered - PathArea(line) < kLeast))
-      return true;
-    std::unique_ptr<CCurveObject> rest = result == ClipResult::Cut ? MakeCurve(line) : nullptr;
-    if (rest) {
-      rest->m_noOutline = rest->m_fillOn = true;
-      rest->m_fillKind = FillKind::Solid;
-      rest->m_fillColor = whole.m_outlineColor;
-      rest->m_fillAlpha = whole.m_outlineAlpha;
-      rest->m_windingFill = false;
+    std::unique_ptr<CCurveObject> rest;
+    if (result == ClipResult::Inside) {
+      // A hole may lie within the line.
+      if (!whole.m_fillOn || cut.clip->area.FigureCount() < 2) return true;
+      VectorPath area = cut.path;
+      if (CutNoticeably(area, *cut.clip) == ClipResult::Inside) return true;
+      rest = MakeCurve(cut.path);
+      if (rest) {
+        rest->Outline() = whole.Outline();
+        rest->m_fillOn = false;
+      }
+    } else if (result == ClipResult::Cut) {
+      rest = MakeCurve(line);
+      if (rest) {
+        rest->m_noOutline = rest->m_fillOn = true;
+        rest->m_fillKind = FillKind::Solid;
+        rest->m_fillColor = whole.m_outlineColor;
+        rest->m_fillAlpha = whole.m_outlineAlpha;
+        rest->m_windingFill = false;
+      }
     }
     if (!whole.m_fillOn) {
       *object = std::move(rest);
@@ -396,6 +405,14 @@ private:
     object[1] = std::move(rest);
     whole.m_noOutline = true;
     return CutArea(*object, cut);
+  }
+
+  // What loses next to nothing counts as inside.
+  static ClipResult CutNoticeably(VectorPath& path, const SvgClip& clip) {
+    constexpr double kLeast = 0.5;
+    const double covered = PathArea(path);
+    const ClipResult result = CutByClip(path, clip);
+    return result == ClipResult::Cut && covered - PathArea(path) < kLeast ? ClipResult::Inside : result;
   }
 
   static bool CutArea(std::unique_ptr<CDiagramObject>& object, Cut& cut) {
