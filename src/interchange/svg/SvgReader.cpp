@@ -60,8 +60,10 @@ private:
   void TakeSize(SvgLook& look, QSizeF size) {
     const double scale = m_page.isEmpty() ? 1 : ScaleOnPage(size, 1, m_page, m_drawing.notes);
     m_size = size * scale;
+    const QSizeF free = scale == 1 ? QSizeF(0, 0) : (m_page - m_size) / 2;
+    const QRect frame = QRectF({free.width(), free.height()}, m_size).toRect();
+    m_frame = {frame.x(), frame.y(), frame.x() + frame.width(), frame.y() + frame.height()};
     if (scale == 1) return;
-    const QSizeF free = (m_page - m_size) / 2;
     look.toPage *=
         QTransform::fromScale(scale, scale) * QTransform::fromTranslate(free.width(), free.height());
   }
@@ -334,6 +336,7 @@ private:
     }
     m_paints.ApplyStroke(*object, look);
     m_paints.ApplyFill(*object, look, box);
+    if (figure.shape == PlainShape::Rectangle && !look.clip && m_uses == 0) TrimToFrame(*object);
     const RectF seen = look.clip ? figure.path.Bounds() : RectF();
     if (look.clip && IsOutsideClip(seen.Inflated(0.01f, 0.01f), *look.clip)) return;
     const bool isCut = look.clip && !IsWithinClip(*object, figure.path, seen, *look.clip);
@@ -344,6 +347,16 @@ private:
     m_cuts.push_back({place, std::move(figure.path), look.clip});
     // For what is left of its line.
     if (hasBoth) m_drawing.objects.push_back(nullptr);
+  }
+
+  // Online services write grounds that are larger than the drawing. All else keeps what reaches out of it.
+  void TrimToFrame(CDiagramObject& ground) const {
+    const bool isPlain = ground.m_objectKind == ObjectKind::Shape && ground.m_rotation == 0 &&
+                         ground.m_noOutline && ground.m_fillKind == FillKind::Solid;
+    const Rect& all = ground.m_rect;
+    const bool isCovered = all.left <= m_frame.left && all.top <= m_frame.top && all.right >= m_frame.right &&
+                           all.bottom >= m_frame.bottom;
+    if (isPlain && isCovered && !m_frame.IsEmpty()) ground.m_rect = m_frame;
   }
 
   static bool IsWithinClip(const CDiagramObject& object, const VectorPath& path, const RectF& box,
@@ -662,6 +675,8 @@ private:
   const QSizeF m_page;
   // As large as can be where the drawing doesn't tell.
   QSizeF m_size{kFarthest, kFarthest};
+  // On the page; empty where the drawing doesn't tell.
+  Rect m_frame;
   SvgElementsById m_elements;
   ReadDrawing m_drawing;
   DrawnTexts m_texts;
