@@ -71,6 +71,7 @@ private:
   struct Clip {
     // Nothing where it can't be worked out.
     std::optional<VectorPath> area = {};
+    double share = 1;
     // As it was needed last.
     QTransform toPage = {};
     std::shared_ptr<const SvgClip> onPage = nullptr;
@@ -125,7 +126,9 @@ private:
     if (const SvgNode* mask = LinksTo(look, SvgProperty::Mask))
       if (!TakeClip(look, [&] { return ClipOf(*mask, look); }))
         return m_drawing.notes.LeaveOut(DrawingPart::Mask);
-    if (LinksTo(look, SvgProperty::Filter)) m_drawing.notes.LeaveOut(DrawingPart::Filter);
+    if (const SvgNode* filter = LinksTo(look, SvgProperty::Filter);
+        filter && SvgColourMatrixOf(*filter) != kSameColours)
+      m_drawing.notes.LeaveOut(DrawingPart::Filter);
     if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath))
       if (!TakeClip(look, [&] { return ClipOf(*clip, look); })) m_drawing.notes.Simplify(DrawingPart::Clip);
     const QString& blending = look.properties[SvgProperty::Blending];
@@ -182,7 +185,10 @@ private:
   bool TakeClip(SvgLook& look, const std::function<std::shared_ptr<const SvgClip>()>& clipOf) {
     const std::clock_t start = std::clock();
     const std::shared_ptr<const SvgClip> area = m_clipTime < kLongestForClips ? clipOf() : nullptr;
-    if (area) look.clip = JoinClips(look.clip, area);
+    if (area) {
+      look.clip = JoinClips(look.clip, area);
+      look.opacity *= area->share;
+    }
     m_clipTime += std::clock() - start;
     return area != nullptr;
   }
@@ -210,18 +216,19 @@ private:
     if (known == m_clips.end()) {
       SvgLook own = look;
       own.toPage = {};
-      const bool isMask = clip.name == QLatin1String("mask");
-      known = m_clips
-                  .emplace(key,
-                           Clip{isMask ? SvgMaskOf(clip, own, m_elements) : SvgClipOf(clip, own, m_elements)})
-                  .first;
+      Clip found;
+      if (clip.name != QLatin1String("mask"))
+        found.area = SvgClipOf(clip, own, m_elements);
+      else if (std::optional<SvgMask> mask = SvgMaskOf(clip, own, m_elements))
+        found = {std::move(mask->area), mask->share};
+      known = m_clips.emplace(key, std::move(found)).first;
     }
     Clip& found = known->second;
     if (found.area && (!found.onPage || found.toPage != look.toPage)) {
       m_budget.Take(static_cast<size_t>(found.area->PointCount()));
       VectorPath area = *found.area;
       area.Transform(look.toPage);
-      found.onPage = std::make_shared<const SvgClip>(std::move(area));
+      found.onPage = std::make_shared<const SvgClip>(std::move(area), found.share);
       found.toPage = look.toPage;
     }
     return found.onPage;
