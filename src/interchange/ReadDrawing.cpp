@@ -30,7 +30,7 @@ struct PartRow {
 };
 constexpr PartRow kParts[] = {
     {DrawingPart::Picture, "picture", "pictures"},
-    {DrawingPart::Mask, "mask", "masks"},
+    {DrawingPart::Mask, "masked part", "masked parts"},
     {DrawingPart::Clip, "clip", "clips"},
     {DrawingPart::Filter, "filter", "filters"},
     {DrawingPart::Pattern, "pattern", "patterns"},

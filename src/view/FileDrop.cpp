@@ -117,14 +117,15 @@ void OnInsertImage(Workspace& workspace) {
           "All Pictures (%1);;BMP File (*.bmp);;PNG File (*.png);;JPEG File (*.jpg *.jpeg);;GIF File "
           "(*.gif);;TIFF File (*.tif *.tiff);;WEBP File (*.webp);;EMF File (*.emf);;WMF File (*.wmf)")
           .arg(QLatin1String(kPictureFiles));
-  const QString path =
-      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Insert Image"), folder, filters, &filter);
-  if (path.isEmpty()) return;
+  const QStringList paths = QFileDialog::getOpenFileNames(workspace.Window(), QObject::tr("Insert Image"),
+                                                          folder, filters, &filter);
+  if (paths.isEmpty()) return;
+  const QString& path = paths.front();
   folder = QFileInfo(path).path();
   CKaliqView& view = workspace.View();
   const PictureFile file(ToStoredPath(path));
-  if (IsDrawing(file)) {
-    PlaceFiles(workspace, {path}, {});
+  if (paths.size() > 1 || IsDrawing(file)) {
+    PlaceFiles(workspace, paths, {});
     return view.ResetToolState();
   }
   const bool isThere = InsertPicture(workspace.ActivePage(), file, Truncate(view.ToPage(kPlace)));

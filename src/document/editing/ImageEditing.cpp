@@ -87,6 +87,7 @@ PictureFile AsSeen(const CImageObject& image, const PageState& page, const Rect&
 QString ClipImage(Page& page) {
   EditStep step(page);
   WholePictures wholePictures;
+  Selection selection{page.Selected().ids, page.Selected().current};
   bool isAnyClipped = false;
   QString reason;
   for (const ObjectPtr& object : MeantObjects(page, CanFillRichly)) {
@@ -98,9 +99,12 @@ QString ClipImage(Page& page) {
       reason = QObject::tr("The picture's file can't be read.");
     } else if (FillWithImage(step, *object, *image, page.State(), wholePictures)) {
       isAnyClipped = true;
+      // What is done next is meant for the shape alone.
+      selection.ids.remove(image->m_id);
+      if (selection.current == image->m_id) selection.current = object->m_id;
     }
   }
-  step.Select(Selection{page.Selected().ids, page.Selected().current});
+  step.Select(selection);
   step.Commit();
   return isAnyClipped ? QString() : reason;
 }

@@ -1,5 +1,7 @@
 #include "interchange/svg/SvgClip.h"
 
+#include <numeric>
+
 #include "interchange/svg/SvgFigure.h"
 #include "platform/PathBooleans.h"
 
@@ -26,7 +28,7 @@ bool Holds(const VectorPath& box, std::span<const PointF> points) {
   return true;
 }
 
-// What a mask shows through: where it is white, or opaque where only that counts.
+// What a mask shows through: where it is light, or opaque where only that counts.
 class MaskReader {
 public:
   MaskReader(const SvgNode& mask, const SvgElementsById& elements) : m_mask(mask), m_elements(elements) {
@@ -35,12 +37,12 @@ public:
     m_isOpacity = type == QLatin1String("alpha") || type.contains(QLatin1String("mask-type:alpha"));
   }
 
-  std::optional<VectorPath> Read(const SvgLook& look) {
+  std::optional<SvgMask> Read(const SvgLook& look) {
     const bool isOfBox = m_mask.Get(QStringLiteral("maskContentUnits")) == QLatin1String("objectBoundingBox");
     if (m_mask.name != QLatin1String("mask") || isOfBox) return {};
     SvgLook inside = look;
     inside.properties = SvgProperties::Of(m_mask);
-    if (!IsPlain(inside)) return {};
+    if (!IsPlain(inside) || !TakeFilter(inside)) return {};
     for (const SvgNode& child : m_mask.children)
       if (!Take(child, inside, 0)) return {};
     if (m_area.IsEmpty()) return {};
@@ -57,7 +59,7 @@ public:
                           side("height", down, "120%")});
       m_area = CombinePaths(m_area, frame, PathOperation::Intersect);
     }
-    return std::move(m_area);
+    return SvgMask{std::move(m_area), m_share};
   }
 
 private:
@@ -66,10 +68,33 @@ private:
       return SvgLinkTarget(look.properties[property]).isEmpty();
     };
     return look.Share(SvgProperty::Opacity) == 1 && isNone(SvgProperty::ClipPath) &&
-           isNone(SvgProperty::Mask) && isNone(SvgProperty::Filter);
+           isNone(SvgProperty::Mask);
   }
 
-  // False for what lets a part through, or can't be told.
+  // Design programs give masks filters that change their colours only, or nothing at all.
+  bool TakeFilter(const SvgLook& look) {
+    const SvgNode* filter = m_elements.value(SvgLinkTarget(look.properties[SvgProperty::Filter]));
+    if (!filter) return true;
+    const std::optional<SvgColourMatrix> colours = SvgColourMatrixOf(*filter);
+    if (colours == kSameColours) return true;
+    // It is that of all the mask then.
+    constexpr size_t kAddedOpacity = 19;
+    if (!colours || (*colours)[kAddedOpacity] != 0 || m_colours != kSameColours || !m_area.IsEmpty())
+      return false;
+    m_colours = *colours;
+    return true;
+  }
+
+  double ShareThrough(const QColor& colour, double opacity) const {
+    const std::array from{colour.redF(), colour.greenF(), colour.blueF(), static_cast<float>(opacity), 1.0f};
+    std::array<double, 4> to;
+    for (size_t i = 0; i < to.size(); ++i)
+      to[i] = std::clamp(std::inner_product(from.begin(), from.end(), &m_colours[i * from.size()], 0.0), 0.0,
+                         1.0);
+    return to[3] * (m_isOpacity ? 1 : 0.2126 * to[0] + 0.7152 * to[1] + 0.0722 * to[2]);
+  }
+
+  // False for what lets more through in one place than in another, or can't be told.
   bool Take(const SvgNode& node, const SvgLook& around, int depth) {
     constexpr int kDeepest = 10;
     if (node.name.isEmpty()) return true;
@@ -77,7 +102,7 @@ private:
     look.properties = around.properties.Inside(node);
     look.toPage = look.OwnTransform() * around.toPage;
     if (look.properties.Is(SvgProperty::Display, "none")) return true;
-    if (!IsPlain(look) || depth > kDeepest) return false;
+    if (!IsPlain(look) || !TakeFilter(look) || depth > kDeepest) return false;
     if (node.name == QLatin1String("g")) {
       return std::ranges::all_of(node.children,
                                  [&](const SvgNode& child) { return Take(child, look, depth + 1); });
@@ -105,27 +130,50 @@ private:
     if (hasLine) return false;
     if (fill == QLatin1String("none")) return true;
     const std::optional<QColor> colour = ParseSvgColour(fill, look.Colour());
-    if (!colour || colour->alpha() < 255 || look.Share(SvgProperty::FillOpacity) != 1) return false;
-    const bool isWhite = m_isOpacity || colour->lightness() == 255;
-    if (!isWhite && colour->lightness() > 0) return false;
+    if (!colour) return false;
+    const double opacity = colour->alphaF() * look.Share(SvgProperty::FillOpacity);
+    const double share = ShareThrough(*colour, opacity);
+    constexpr double kNone = 0.002;
+    const bool isShown = share > kNone;
+    if (m_area.IsEmpty())
+      m_share = share > 1 - kNone ? 1 : share;
+    else if (opacity < 1 || (isShown && std::abs(share - m_share) > kNone))
+      return false;
     figure.path.Transform(look.toPage);
     figure.path.SetRule(properties.Is(SvgProperty::FillRule, "evenodd") ? FillRule::Alternate
                                                                         : FillRule::Winding);
     if (m_area.PointCount() + figure.path.PointCount() > kMostPoints) return false;
-    if (m_area.IsEmpty() && isWhite)
+    if (m_area.IsEmpty() && isShown)
       m_area = std::move(figure.path);
     else if (!m_area.IsEmpty())
-      m_area = CombinePaths(m_area, figure.path, isWhite ? PathOperation::Unite : PathOperation::Subtract);
+      m_area = CombinePaths(m_area, figure.path, isShown ? PathOperation::Unite : PathOperation::Subtract);
     return true;
   }
 
   const SvgNode& m_mask;
   const SvgElementsById& m_elements;
   bool m_isOpacity;
+  SvgColourMatrix m_colours = kSameColours;
   VectorPath m_area;
+  double m_share = 1;
 };
 
 }  // namespace
+
+std::optional<SvgColourMatrix> SvgColourMatrixOf(const SvgNode& filter) {
+  std::optional<SvgColourMatrix> colours;
+  for (const SvgNode& step : filter.children) {
+    if (step.name.isEmpty()) continue;
+    const QString type = step.Get(QStringLiteral("type"));
+    const std::vector<double> values = SvgNumbers(step.Get(QStringLiteral("values")));
+    const bool isMatrix = step.name == QLatin1String("feColorMatrix") &&
+                          (type.isEmpty() || type == QLatin1String("matrix")) &&
+                          values.size() == kSameColours.size();
+    if (!isMatrix || colours) return {};
+    std::ranges::copy(values, colours.emplace().begin());
+  }
+  return colours;
+}
 
 std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, const SvgElementsById& elements,
                                     int depth) {
@@ -179,8 +227,7 @@ std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, co
   return united;
 }
 
-std::optional<VectorPath> SvgMaskOf(const SvgNode& mask, const SvgLook& look,
-                                    const SvgElementsById& elements) {
+std::optional<SvgMask> SvgMaskOf(const SvgNode& mask, const SvgLook& look, const SvgElementsById& elements) {
   return MaskReader(mask, elements).Read(look);
 }
 

@@ -4,12 +4,23 @@
 
 // What clips leave of a drawing.
 
+// What a filter makes of red, green, blue and opacity: a row of five factors for each, the last of them
+// added.
+using SvgColourMatrix = std::array<double, 20>;
+inline constexpr SvgColourMatrix kSameColours{1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0};
+// Nothing for filters that do anything else.
+std::optional<SvgColourMatrix> SvgColourMatrixOf(const SvgNode& filter);
+
 // The area on the page that a clip leaves of elements with that look. Nothing for clips that can't be told.
 std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, const SvgElementsById& elements,
                                     int depth = 0);
-// The same of a mask of plain shapes, which show all or nothing. Nothing for any other.
-std::optional<VectorPath> SvgMaskOf(const SvgNode& mask, const SvgLook& look,
-                                    const SvgElementsById& elements);
+// A mask of plain shapes, through which the same share of everything shows.
+struct SvgMask {
+  VectorPath area;
+  double share = 1;
+};
+// Nothing for any other.
+std::optional<SvgMask> SvgMaskOf(const SvgNode& mask, const SvgLook& look, const SvgElementsById& elements);
 // Both together; the first may be missing.
 std::shared_ptr<const SvgClip> JoinClips(const std::shared_ptr<const SvgClip>& first,
                                          const std::shared_ptr<const SvgClip>& second);

@@ -7,9 +7,12 @@
 
 // What may be seen, on the page.
 struct SvgClip {
-  explicit SvgClip(VectorPath path) : area(std::move(path)), bounds(area.Bounds()) {}
+  explicit SvgClip(VectorPath path, double shareOfAll = 1)
+      : area(std::move(path)), bounds(area.Bounds()), share(shareOfAll) {}
   const VectorPath area;
   const RectF bounds;
+  // How much of what lies there shows, from 0 to 1.
+  const double share;
 };
 
 // What an element looks like and where it stands.

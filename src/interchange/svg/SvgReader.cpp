@@ -60,8 +60,10 @@ private:
   void TakeSize(SvgLook& look, QSizeF size) {
     const double scale = m_page.isEmpty() ? 1 : ScaleOnPage(size, 1, m_page, m_drawing.notes);
     m_size = size * scale;
+    const QSizeF free = scale == 1 ? QSizeF(0, 0) : (m_page - m_size) / 2;
+    const QRect frame = QRectF({free.width(), free.height()}, m_size).toRect();
+    m_frame = {frame.x(), frame.y(), frame.x() + frame.width(), frame.y() + frame.height()};
     if (scale == 1) return;
-    const QSizeF free = (m_page - m_size) / 2;
     look.toPage *=
         QTransform::fromScale(scale, scale) * QTransform::fromTranslate(free.width(), free.height());
   }
@@ -69,6 +71,7 @@ private:
   struct Clip {
     // Nothing where it can't be worked out.
     std::optional<VectorPath> area = {};
+    double share = 1;
     // As it was needed last.
     QTransform toPage = {};
     std::shared_ptr<const SvgClip> onPage = nullptr;
@@ -123,7 +126,9 @@ private:
     if (const SvgNode* mask = LinksTo(look, SvgProperty::Mask))
       if (!TakeClip(look, [&] { return ClipOf(*mask, look); }))
         return m_drawing.notes.LeaveOut(DrawingPart::Mask);
-    if (LinksTo(look, SvgProperty::Filter)) m_drawing.notes.LeaveOut(DrawingPart::Filter);
+    if (const SvgNode* filter = LinksTo(look, SvgProperty::Filter);
+        filter && SvgColourMatrixOf(*filter) != kSameColours)
+      m_drawing.notes.LeaveOut(DrawingPart::Filter);
     if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath))
       if (!TakeClip(look, [&] { return ClipOf(*clip, look); })) m_drawing.notes.Simplify(DrawingPart::Clip);
     const QString& blending = look.properties[SvgProperty::Blending];
@@ -180,7 +185,10 @@ private:
   bool TakeClip(SvgLook& look, const std::function<std::shared_ptr<const SvgClip>()>& clipOf) {
     const std::clock_t start = std::clock();
     const std::shared_ptr<const SvgClip> area = m_clipTime < kLongestForClips ? clipOf() : nullptr;
-    if (area) look.clip = JoinClips(look.clip, area);
+    if (area) {
+      look.clip = JoinClips(look.clip, area);
+      look.opacity *= area->share;
+    }
     m_clipTime += std::clock() - start;
     return area != nullptr;
   }
@@ -208,18 +216,19 @@ private:
     if (known == m_clips.end()) {
       SvgLook own = look;
       own.toPage = {};
-      const bool isMask = clip.name == QLatin1String("mask");
-      known = m_clips
-                  .emplace(key,
-                           Clip{isMask ? SvgMaskOf(clip, own, m_elements) : SvgClipOf(clip, own, m_elements)})
-                  .first;
+      Clip found;
+      if (clip.name != QLatin1String("mask"))
+        found.area = SvgClipOf(clip, own, m_elements);
+      else if (std::optional<SvgMask> mask = SvgMaskOf(clip, own, m_elements))
+        found = {std::move(mask->area), mask->share};
+      known = m_clips.emplace(key, std::move(found)).first;
     }
     Clip& found = known->second;
     if (found.area && (!found.onPage || found.toPage != look.toPage)) {
       m_budget.Take(static_cast<size_t>(found.area->PointCount()));
       VectorPath area = *found.area;
       area.Transform(look.toPage);
-      found.onPage = std::make_shared<const SvgClip>(std::move(area));
+      found.onPage = std::make_shared<const SvgClip>(std::move(area), found.share);
       found.toPage = look.toPage;
     }
     return found.onPage;
@@ -334,6 +343,7 @@ private:
     }
     m_paints.ApplyStroke(*object, look);
     m_paints.ApplyFill(*object, look, box);
+    if (figure.shape == PlainShape::Rectangle && !look.clip && m_uses == 0) TrimToFrame(*object);
     const RectF seen = look.clip ? figure.path.Bounds() : RectF();
     if (look.clip && IsOutsideClip(seen.Inflated(0.01f, 0.01f), *look.clip)) return;
     const bool isCut = look.clip && !IsWithinClip(*object, figure.path, seen, *look.clip);
@@ -344,6 +354,16 @@ private:
     m_cuts.push_back({place, std::move(figure.path), look.clip});
     // For what is left of its line.
     if (hasBoth) m_drawing.objects.push_back(nullptr);
+  }
+
+  // Online services write grounds that are larger than the drawing. All else keeps what reaches out of it.
+  void TrimToFrame(CDiagramObject& ground) const {
+    const bool isPlain = ground.m_objectKind == ObjectKind::Shape && ground.m_rotation == 0 &&
+                         ground.m_noOutline && ground.m_fillKind == FillKind::Solid;
+    const Rect& all = ground.m_rect;
+    const bool isCovered = all.left <= m_frame.left && all.top <= m_frame.top && all.right >= m_frame.right &&
+                           all.bottom >= m_frame.bottom;
+    if (isPlain && isCovered && !m_frame.IsEmpty()) ground.m_rect = m_frame;
   }
 
   static bool IsWithinClip(const CDiagramObject& object, const VectorPath& path, const RectF& box,
@@ -375,19 +395,28 @@ private:
     CDiagramObject& whole = **object;
     if (whole.m_noOutline) return CutArea(*object, cut);
     VectorPath line = StrokeShape(cut.path, whole.OutlinePen());
-    const double covered = PathArea(line);
-    const ClipResult result = CutByClip(line, *cut.clip);
+    const ClipResult result = CutNoticeably(line, *cut.clip);
     if (result == ClipResult::Simplified) return false;
-    constexpr double kLeast = 0.5;
-    if (result == ClipResult::Inside || (result == ClipResult::Cut && covered - PathArea(line) < kLeast))
-      return true;
-    std::unique_ptr<CCurveObject> rest = result == ClipResult::Cut ? MakeCurve(line) : nullptr;
-    if (rest) {
-      rest->m_noOutline = rest->m_fillOn = true;
-      rest->m_fillKind = FillKind::Solid;
-      rest->m_fillColor = whole.m_outlineColor;
-      rest->m_fillAlpha = whole.m_outlineAlpha;
-      rest->m_windingFill = false;
+    std::unique_ptr<CCurveObject> rest;
+    if (result == ClipResult::Inside) {
+      // A hole may lie within the line.
+      if (!whole.m_fillOn || cut.clip->area.FigureCount() < 2) return true;
+      VectorPath area = cut.path;
+      if (CutNoticeably(area, *cut.clip) == ClipResult::Inside) return true;
+      rest = MakeCurve(cut.path);
+      if (rest) {
+        rest->Outline() = whole.Outline();
+        rest->m_fillOn = false;
+      }
+    } else if (result == ClipResult::Cut) {
+      rest = MakeCurve(line);
+      if (rest) {
+        rest->m_noOutline = rest->m_fillOn = true;
+        rest->m_fillKind = FillKind::Solid;
+        rest->m_fillColor = whole.m_outlineColor;
+        rest->m_fillAlpha = whole.m_outlineAlpha;
+        rest->m_windingFill = false;
+      }
     }
     if (!whole.m_fillOn) {
       *object = std::move(rest);
@@ -396,6 +425,14 @@ private:
     object[1] = std::move(rest);
     whole.m_noOutline = true;
     return CutArea(*object, cut);
+  }
+
+  // What loses next to nothing counts as inside.
+  static ClipResult CutNoticeably(VectorPath& path, const SvgClip& clip) {
+    constexpr double kLeast = 0.5;
+    const double covered = PathArea(path);
+    const ClipResult result = CutByClip(path, clip);
+    return result == ClipResult::Cut && covered - PathArea(path) < kLeast ? ClipResult::Inside : result;
   }
 
   static bool CutArea(std::unique_ptr<CDiagramObject>& object, Cut& cut) {
@@ -645,6 +682,8 @@ private:
   const QSizeF m_page;
   // As large as can be where the drawing doesn't tell.
   QSizeF m_size{kFarthest, kFarthest};
+  // On the page; empty where the drawing doesn't tell.
+  Rect m_frame;
   SvgElementsById m_elements;
   ReadDrawing m_drawing;
   DrawnTexts m_texts;

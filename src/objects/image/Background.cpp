@@ -110,16 +110,20 @@ Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow) {
       map.ForEachBeside(step.at, [&](size_t beside) {
         if (map.depths[beside] != kInside) return;
         Ground here = step.ground;
-        const bool isCleared = follow(step.ground, beside, here);
-        map.depths[beside] = isCleared ? kCleared : kOutermost;
-        if (isCleared)
-          next.push_back({beside, here});
-        else
-          rest.push_back(beside);
+        // What one neighbour refuses another one may know.
+        if (!follow(step.ground, beside, here)) return rest.push_back(beside);
+        map.depths[beside] = kCleared;
+        next.push_back({beside, here});
       });
     front = std::move(next);
   }
-  return rest;
+  Places outermost;
+  for (const size_t at : rest) {
+    if (map.depths[at] != kInside) continue;
+    map.depths[at] = kOutermost;
+    outermost.push_back(at);
+  }
+  return outermost;
 }
 
 std::vector<Places> FindRings(DepthMap& map, Places outermost, int count) {
@@ -135,6 +139,41 @@ std::vector<Places> FindRings(DepthMap& map, Places outermost, int count) {
     rings.push_back(std::move(next));
   }
   return rings;
+}
+
+// What is only a few pixels wide goes, too, as far as `isLike` says that it has the colour of what was
+// cleared round it: a flood leaves such crumbs and spurs in shadows. Answers the outermost ring anew.
+template <class IsLike>
+Places ClearCrumbs(DepthMap& map, Places outermost, int ringCount, IsLike isLike) {
+  const std::vector<Places> rings = FindRings(map, std::move(outermost), ringCount);
+  std::vector<bool> isBroad(map.depths.size());
+  for (const Places& ring : rings | std::views::reverse)
+    for (const size_t at : ring)
+      map.ForEachBeside(at, [&](size_t beside) {
+        if (map.depths[beside] == kInside || (map.depths[beside] > map.depths[at] && isBroad[beside]))
+          isBroad[at] = true;
+      });
+  Places crumbs;
+  for (const Places& ring : rings)
+    for (const size_t at : ring)
+      if (!isBroad[at] && isLike(at)) crumbs.push_back(at);
+  for (const size_t at : crumbs)
+    map.ForEachBeside(at, [&](size_t beside) {
+      if (map.depths[beside] != kCleared) return;
+      map.depths[at] = kCleared;
+      map.behind[at] = map.behind[beside];
+    });
+  Places rest;
+  for (const Places& ring : rings)
+    for (const size_t at : ring) {
+      if (map.depths[at] == kCleared) continue;
+      map.depths[at] = kInside;
+      bool isOutermost = false;
+      map.ForEachBeside(at, [&](size_t beside) { isOutermost |= map.depths[beside] == kCleared; });
+      if (isOutermost) rest.push_back(at);
+    }
+  for (const size_t at : rest) map.depths[at] = kOutermost;
+  return rest;
 }
 
 // The rings take the colours that lie further inside.
@@ -234,7 +273,7 @@ public:
     if (qAlpha(pixel) == 0) {
       if (pixel == kBlank) return true;
       const Parts parts = PartsOf(pixel);
-      if (from.isBlank || IsNear(from, parts)) {
+      if (from.isBlank || IsNear(from.colour, parts)) {
         here.colour = from.isBlank ? parts : Nearer(from, parts);
         here.edge = here.colour;
         here.isBlank = false;
@@ -249,12 +288,31 @@ public:
         here = {false, parts, parts};
         return true;
       }
-      if (!from.isBlank && (isUsual || (IsNear(from, parts) && IsShadeOf(from.edge, parts)))) {
+      if (!from.isBlank && (isUsual || (IsNear(from.colour, parts) && IsShadeOf(from.edge, parts)))) {
         here.colour = Nearer(from, parts);
         return true;
       }
     }
     return false;
+  }
+
+  // Whether a pixel looks like what was cleared round it. Thin lines don't, however pale.
+  bool IsLikeCleared(const DepthMap& map, size_t at, int reach) const {
+    const int x = static_cast<int>(at % m_width), y = static_cast<int>(at / m_width);
+    Parts sum = {};
+    float count = 0;
+    for (int row = std::max(0, y - reach); row <= std::min(m_image.height() - 1, y + reach); ++row)
+      for (int column = std::max(0, x - reach); column <= std::min(m_image.width() - 1, x + reach);
+           ++column) {
+        const size_t other = static_cast<size_t>(row) * m_width + static_cast<size_t>(column);
+        if (map.depths[other] != kCleared || m_pixels[other] == kBlank) continue;
+        const Parts parts = PartsOf(m_pixels[other]);
+        for (size_t i = 0; i < sum.size(); ++i) sum[i] += parts[i];
+        ++count;
+      }
+    if (count == 0) return false;
+    for (float& part : sum) part /= count;
+    return IsNear(sum, PartsOf(m_pixels[at]), kMostColour);
   }
 
   QRgb ColourOf(const Ground& ground) const {
@@ -264,17 +322,16 @@ public:
   }
 
 private:
-  static constexpr float kUnitsToFollow = 8;
+  static constexpr float kUnitsToFollow = 8, kMostColour = 24;
 
-  static bool IsNear(const Ground& from, const Parts& colour) {
-    constexpr float kTolerance = 16;
+  static bool IsNear(const Parts& from, const Parts& colour, float tolerance = 16) {
     for (size_t i = 0; i < colour.size(); ++i)
-      if (std::abs(colour[i] - from.colour[i]) > kTolerance) return false;
+      if (std::abs(colour[i] - from[i]) > tolerance) return false;
     return true;
   }
   // Lighter or darker, but hardly more colourful.
   static bool IsShadeOf(const Parts& edge, const Parts& colour) {
-    constexpr float kMost = 80, kMostColour = 24;
+    constexpr float kMost = 80;
     Parts way;
     for (size_t i = 0; i < way.size(); ++i) way[i] = colour[i] - edge[i];
     const float mean = (way[0] + way[1] + way[2]) / 3;
@@ -339,6 +396,11 @@ void CutFromBackground(QImage& image, float unit) {
                                      if (isBackground) map.behind[at] = shading.ColourOf(here);
                                      return isBackground;
                                    });
+  // One crumb hides another.
+  constexpr int kPasses = 3, kWidestCrumb = 8;
+  const int crumb = std::clamp(qRound(unit), 2, kWidestCrumb);
+  const auto isLike = [&](size_t at) { return shading.IsLikeCleared(map, at, 2 * crumb); };
+  for (int i = 0; i < kPasses; ++i) outermost = ClearCrumbs(map, std::move(outermost), crumb, isLike);
   SoftenOutline(image, unit, map, std::move(outermost));
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
     const size_t at = static_cast<size_t>(y) * width + static_cast<size_t>(x);

@@ -369,10 +369,10 @@ TEST(SvgReader, SaysWhatItLeavesOut) {
   };
   const Case kCases[] = {
       {"<image href='a.png'/><image href='b.png'/>", 0, "2 pictures", ""},
-      {"<mask id='m'/><g mask='url(#m)'><rect width='9' height='9'/></g>", 0, "1 mask", ""},
-      {"<mask id='m'><rect width='9' height='9' fill='gray'/></mask><rect width='9' height='9' "
-       "mask='url(#m)'/>",
-       0, "1 mask", ""},
+      {"<mask id='m'/><g mask='url(#m)'><rect width='9' height='9'/></g>", 0, "1 masked part", ""},
+      {"<mask id='m'><rect width='9' height='9' fill='gray'/><rect width='5' height='5' fill='white'/></mask>"
+       "<rect width='9' height='9' mask='url(#m)'/>",
+       0, "1 masked part", ""},
       {"<mask id='m' style='mask-type:alpha'><rect width='9' height='9' fill='gray'/></mask><rect width='9' "
        "height='9' mask='url(#m)'/>",
        1, "", ""},
@@ -436,6 +436,50 @@ TEST(SvgReader, CutsWhatClipsAndPlainMasksHide) {
   EXPECT_EQ(painted.pixelColor(47, 40), Qt::white);
   EXPECT_EQ(painted.pixelColor(70, 160), Qt::blue);
   EXPECT_EQ(painted.pixelColor(100, 160), Qt::white);
+}
+
+// The hole leaves the line as it is.
+TEST(SvgReader, CutsHolesIntoShapesWithALine) {
+  ReadDrawing drawing = ReadSvg(Drawing(
+      "<mask id='m'><rect width='200' height='200' fill='#fff'/><circle cx='100' cy='100' r='30'/></mask>"
+      "<rect x='20' y='20' width='160' height='160' fill='blue' stroke='red' stroke-width='10' "
+      "mask='url(#m)'/>",
+      "width='200' height='200'"));
+  EXPECT_EQ(drawing.notes.LeftOut() + drawing.notes.Simplified(), "");
+  const QImage painted = Paint(StateOf(std::move(drawing.objects)));
+  EXPECT_EQ(painted.pixelColor(100, 100), Qt::white);
+  EXPECT_EQ(painted.pixelColor(50, 50), Qt::blue);
+  EXPECT_EQ(painted.pixelColor(20, 100), Qt::red);
+}
+
+// As design programs write them: a filter that changes nothing, and one that makes all of the mask white.
+TEST(SvgReader, ShowsWhatFilteredAndEvenMasksLetThrough) {
+  struct Case {
+    const char* filter;
+    const char* fill;
+    int red;
+  };
+  const Case kCases[] = {
+      {"1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 1 0", "fill='#fff'", 0},
+      {"1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 1 0", "fill='#808080'", 127},
+      {"0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 1 0", "fill='#000' fill-opacity='.25'", 191},
+  };
+  for (const Case& test : kCases) {
+    ReadDrawing drawing = ReadSvg(
+        Drawing(QByteArray("<filter id='f'><feColorMatrix values='") + test.filter +
+                    "'/></filter><mask id='m'><g filter='url(#f)'><rect width='100' height='100' " +
+                    test.fill + "/></g></mask><rect width='60' height='60' fill='#00f' mask='url(#m)'/>",
+                "width='100' height='100'"));
+    EXPECT_EQ(drawing.notes.LeftOut(), "") << test.fill;
+    EXPECT_NEAR(Paint(StateOf(std::move(drawing.objects))).pixelColor(30, 30).red(), test.red, 2)
+        << test.fill;
+  }
+}
+
+TEST(SvgReader, TrimsGroundsToTheDrawing) {
+  const ReadDrawing drawing = ReadSvg(
+      Drawing("<rect x='-30' y='-30' width='360' height='360' fill='#fff'/>", "width='300' height='300'"));
+  EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{0, 0, 300, 300}));
 }
 
 TEST(SvgReader, FitsLargeDrawingsToThePage) {

@@ -180,6 +180,44 @@ TEST(PixelEdits, CutOutFromShadedPaper) {
   EXPECT_NEAR(count(Edited(fine, clear)), count(fine), 5);
 }
 
+// A product with a thin handle on a light table: its soft shadow may keep a dark core, but no crumbs round
+// it.
+TEST(PixelEdits, CutOutLeavesNoCrumbsOfAShadow) {
+  QImage photo = Plain(600, 400, 0xFFF6F5F2);
+  QPainter painter(&photo);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.setPen(Qt::NoPen);
+  painter.translate(300, 300);
+  painter.scale(1, 0.3);
+  QRadialGradient shadow(QPointF(), 200);
+  shadow.setColorAt(0, QColor(60, 58, 55, 160));
+  shadow.setColorAt(0.5, QColor(60, 58, 55, 110));
+  shadow.setColorAt(1, QColor(60, 58, 55, 0));
+  painter.fillRect(-300, -300, 600, 600, shadow);
+  painter.resetTransform();
+  painter.fillRect(240, 100, 120, 200, QColor(40, 80, 100));
+  painter.fillRect(360, 150, 100, 2, QColor(90, 90, 90));
+  painter.end();
+  unsigned grain = 1;
+  for (int y = 0; y < photo.height(); ++y)
+    for (int x = 0; x < photo.width(); ++x) {
+      grain = grain * 1103515245 + 12345;
+      const QColor colour = photo.pixelColor(x, y);
+      const int change = static_cast<int>(grain >> 16 & 7) - 4;
+      const auto grained = [&](int part) { return std::clamp(part + change, 0, 255); };
+      photo.setPixel(x, y, qRgb(grained(colour.red()), grained(colour.green()), grained(colour.blue())));
+    }
+  const QImage cut = Edited(photo, {K::ClearBackground, {2, 2}});
+  const auto isSeen = [&](int x, int y) { return qAlpha(cut.pixel(x, y)) > 0; };
+  EXPECT_TRUE(isSeen(300, 200));
+  EXPECT_TRUE(isSeen(440, 150) || isSeen(440, 151));
+  constexpr QRect kCore(190, 0, 220, 340);
+  int crumbs = 0;
+  for (int y = 200; y < photo.height(); ++y)
+    for (int x = 0; x < photo.width(); ++x) crumbs += !kCore.contains(x, y) && isSeen(x, y);
+  EXPECT_EQ(crumbs, 0);
+}
+
 TEST(PixelEdits, MixByName) {
   const QImage white = Plain(4, 4, 0xFFFFFFFF), black = Plain(4, 4, 0xFF000000);
   const auto mixed = [](QImage image, const QImage& source, MixOperation operation) {
@@ -436,7 +474,7 @@ TEST_F(ImageTest, LeavesShapesOfLinesUnclipped) {
   EXPECT_EQ(m_page.SharedState(), before);
 }
 
-// Whatever else is selected; what has no photo below it stays as it is.
+// Whatever else is selected; what has no photo below it stays as it is. The photo is no longer selected then.
 TEST_F(ImageTest, ClipsToSeveralShapesAtOnce) {
   Place({100, 100});
   EditStep step(m_page);
@@ -447,7 +485,7 @@ TEST_F(ImageTest, ClipsToSeveralShapesAtOnce) {
   const auto before = m_page.SharedState();
   EXPECT_EQ(ClipImage(m_page), QString());
   const std::vector<ObjectPtr>& objects = m_page.State().Objects();
-  EXPECT_EQ(m_page.Selected().ids.size(), 4);
+  EXPECT_EQ(m_page.Selected().ids.size(), 3);
   EXPECT_EQ(objects[3], before->Objects()[3]);
   EXPECT_EQ(Painted().pixelColor(125, 125), QColor(Qt::red));
   EXPECT_EQ(Painted().pixelColor(265, 125), QColor(Qt::green));
