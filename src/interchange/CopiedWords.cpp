@@ -3,6 +3,7 @@
 namespace {
 
 const QString kType = QStringLiteral("application/x-tavorin-words");
+const QString kLetters = QStringLiteral("application/x-tavorin-letters");
 
 // Others see neither line ends nor several blanks where no tag tells of them.
 QString ForOthers(QString markup) {
@@ -15,14 +16,22 @@ QString ForOthers(QString markup) {
 
 }  // namespace
 
-void PutWords(QMimeData& data, const std::vector<MarkupRun>& words) {
+void PutWords(QMimeData& data, const std::vector<MarkupRun>& words, float letters) {
   const QString markup = WriteMarkup(words);
   data.setText(MarkupWords(markup).replace(QLatin1String("\r\n"), QLatin1String("\n")));
   data.setData(kType, markup.toUtf8());
+  if (letters > 0) data.setData(kLetters, QByteArray::number(letters));
   data.setHtml(ForOthers(markup));
 }
 
 std::vector<MarkupRun> OwnWordsIn(const QMimeData& data) {
   const QString markup = QString::fromUtf8(data.data(kType));
   return ReadMarkup(markup, FindBody(markup));
+}
+
+void KeepSizes(std::vector<MarkupRun>& words, const QMimeData& data, float letters) {
+  const float before = data.data(kLetters).toFloat();
+  const auto hasSize = [](const MarkupRun& run) { return run.look.size != 1; };
+  if (!(before > 0) || before == letters || std::ranges::none_of(words, hasSize)) return;
+  for (MarkupRun& run : words) run.look.size *= before / letters;
 }

@@ -155,13 +155,15 @@ std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end, do
     const MarkupLook look = runs.empty() ? MarkupLook() : runs.back().look;
     if (block != first) AppendRun(runs, AreInOneRow(block.previous(), block) ? kTab : kBreak, look);
     AppendRun(runs, MarkOf(block), LookOfMark(block));
+    // Raised and lowered letters are smaller by themselves: they belong to the words before them.
+    float size = 1;
     for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment) {
       QString text = fragment.fragment().text();
       text.replace(QChar::LineSeparator, QLatin1String("\r\n"));
       text.remove(QChar::ObjectReplacementCharacter);
       MarkupLook own = LookOf(fragment.fragment().charFormat());
-      // Raised letters are smaller by themselves.
-      if (!own.raised && !own.lowered) own.size = SizeIn(fragment.fragment().charFormat(), usualSize);
+      if (!own.raised && !own.lowered) size = SizeIn(fragment.fragment().charFormat(), usualSize);
+      own.size = size;
       AppendRun(runs, text, own);
     }
   }

@@ -260,6 +260,7 @@ ImportedDrawing PasteFromOutside(Page& page, const QMimeData& data, const NewPla
   Content content = BestOf(data, QSizeF(page.m_size.x, page.m_size.y),
                            isPicture ? std::optional(Form::Picture) : std::nullopt);
   if (!content.text.IsEmpty()) {
+    for (HtmlPart& part : content.text.parts) KeepSizes(part.words, data, CTextObject().m_fontSize);
     PlaceNew(page, ObjectsFor(page, content.text.parts, place), place);
   } else if (!content.drawing.objects.empty()) {
     const QString summary = ImportSummary(content.drawing.objects.size(), content.drawing.notes);

@@ -389,7 +389,7 @@ QMimeData* CInplaceEditor::createMimeDataFromSelection() const {
   const TextPlace marked = MarkedPlace();
   auto* copied = new QMimeData;
   if (Frame())
-    PutWords(*copied, MarkupPart(Frame()->Markup(), marked.start, marked.length));
+    PutWords(*copied, MarkupPart(Frame()->Markup(), marked.start, marked.length), Frame()->m_fontSize);
   else
     copied->setText(Words().mid(cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart()));
   return copied;
@@ -420,7 +420,8 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
     return;
   }
   m_hasToldLength = false;
-  const std::vector<MarkupRun> given = TextFromOutside(*source).Words();
+  std::vector<MarkupRun> given = TextFromOutside(*source).Words();
+  if (Frame()) KeepSizes(given, *source, Frame()->m_fontSize);
   // Files and pictures lie on the page. What is dropped here stays where it comes from.
   const bool isForPage = HasFilesToPlace(*source) || (given.empty() && CanPastePicture(*source));
   if (isForPage && source == QGuiApplication::clipboard()->mimeData()) {

@@ -265,7 +265,7 @@ struct MarkupParts {
   MarkupLook LookBetween() const {
     MarkupLook look = LookBeside();
     const bool isWithin = !before.empty() && !behind.empty() && before.back().look.link == look.link &&
-                          behind.front().look.link == look.link;
+                          behind.front().look.link == look.link && !behind.front().text.startsWith(u'\r');
     if (look.link.isEmpty() || isWithin) return look;
     look.link.clear();
     look.color.clear();

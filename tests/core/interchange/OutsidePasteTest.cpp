@@ -2,6 +2,7 @@
 
 #include "BroughtCopy.h"
 #include "TableLooks.h"
+#include "interchange/CopiedWords.h"
 #include "interchange/OutsidePaste.h"
 #include "objects/text/TextObject.h"
 
@@ -121,6 +122,17 @@ TEST(OutsidePaste, ArticlesKeepTheirLooks) {
 }
 
 // Programs name formats that they don't fill.
+TEST(OutsidePaste, WordsStayAsLargeAsTheyWereCopied) {
+  MarkupRun small{"free"};
+  small.look.size = 0.5f;
+  QMimeData data;
+  PutWords(data, {small}, 36);
+  Page page;
+  PasteFromOutside(page, data, NewPlace::Near({20, 20}));
+  const auto& text = static_cast<const CTextObject&>(*page.State().Objects()[0]);
+  EXPECT_FLOAT_EQ(text.m_fontSize * MarkupPart(text.Markup(), 0, 1).front().look.size, 18);
+}
+
 TEST(OutsidePaste, WhatAnswersNothingLeavesItToTheNext) {
   Page page;
   QMimeData data;

@@ -50,7 +50,7 @@ TEST(Markup, NewWordsLookLikeTheirParagraph) {
 }
 
 TEST(Markup, GoesOnWithALinkOnlyWithinIt) {
-  const QString document = Document("<A HREF=\"a\"><U>Home</U></A>");
+  const QString document = Document("<A HREF=\"a\"><U>Home\r\n</U></A>");
   EXPECT_EQ(LookTypedAt(document, 2).link, "a");
   for (const qsizetype edge : {0, 4}) EXPECT_EQ(LookTypedAt(document, edge), MarkupLook()) << edge;
 }
