@@ -80,7 +80,8 @@ struct DepthMap {
 };
 
 // From the picture's edge inwards. `follow` says whether a pixel is background, seen from the one before, and
-// what `Ground` is like there; `outside` is that beyond the edge. Answers the outermost ring of the rest.
+// what `Ground` is like there; `outside` is that beyond the edge. What one neighbour refuses the others are
+// asked of, too: their ground may have come nearer to its colour. Answers the outermost ring of the rest.
 template <class Ground, class Follow>
 Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow) {
   struct Step {
@@ -91,7 +92,7 @@ Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow) {
   Places rest;
   const auto start = [&](size_t at) {
     Ground here = outside;
-    if (map.depths[at] != kInside || !follow(outside, at, here)) return;
+    if (map.depths[at] != kInside || !follow(outside, at, here, false)) return;
     map.depths[at] = kCleared;
     front.push_back({at, here});
   };
@@ -108,22 +109,21 @@ Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow) {
     std::vector<Step> next;
     for (const Step& step : front)
       map.ForEachBeside(step.at, [&](size_t beside) {
-        if (map.depths[beside] != kInside) return;
+        const bool isRefused = map.depths[beside] == kOutermost;
+        if (map.depths[beside] != kInside && !isRefused) return;
         Ground here = step.ground;
-        // What one neighbour refuses another one may know.
-        if (!follow(step.ground, beside, here)) return rest.push_back(beside);
-        map.depths[beside] = kCleared;
-        next.push_back({beside, here});
+        if (follow(step.ground, beside, here, isRefused)) {
+          map.depths[beside] = kCleared;
+          next.push_back({beside, here});
+        } else if (!isRefused) {
+          map.depths[beside] = kOutermost;
+          rest.push_back(beside);
+        }
       });
     front = std::move(next);
   }
-  Places outermost;
-  for (const size_t at : rest) {
-    if (map.depths[at] != kInside) continue;
-    map.depths[at] = kOutermost;
-    outermost.push_back(at);
-  }
-  return outermost;
+  std::erase_if(rest, [&](size_t at) { return map.depths[at] == kCleared; });
+  return rest;
 }
 
 std::vector<Places> FindRings(DepthMap& map, Places outermost, int count) {
@@ -390,16 +390,16 @@ void CutFromBackground(QImage& image, float unit) {
   const auto width = static_cast<size_t>(image.width());
   const size_t count = width * static_cast<size_t>(image.height());
   DepthMap map{width, std::vector<std::uint8_t>(count), std::vector<QRgb>(count)};
-  Places outermost = ClearFromEdge(map, Shading::Ground(),
-                                   [&](const Shading::Ground& from, size_t at, Shading::Ground& here) {
-                                     const bool isBackground = shading.Follow(from, at, here);
-                                     if (isBackground) map.behind[at] = shading.ColourOf(here);
-                                     return isBackground;
-                                   });
   // One crumb hides another.
   constexpr int kPasses = 3, kWidestCrumb = 8;
   const int crumb = std::clamp(qRound(unit), 2, kWidestCrumb);
   const auto isLike = [&](size_t at) { return shading.IsLikeCleared(map, at, 2 * crumb); };
+  const auto follow = [&](const Shading::Ground& from, size_t at, Shading::Ground& here, bool isRefused) {
+    if (!shading.Follow(from, at, here) || (isRefused && !isLike(at))) return false;
+    map.behind[at] = shading.ColourOf(here);
+    return true;
+  };
+  Places outermost = ClearFromEdge(map, Shading::Ground(), follow);
   for (int i = 0; i < kPasses; ++i) outermost = ClearCrumbs(map, std::move(outermost), crumb, isLike);
   SoftenOutline(image, unit, map, std::move(outermost));
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
@@ -420,7 +420,7 @@ void CutFromEvenBackground(QImage& image, float unit) {
   const size_t count = width * static_cast<size_t>(image.height());
   DepthMap map{width, std::vector<std::uint8_t>(count), std::vector<QRgb>(count, tone.Colour())};
   struct Anywhere {};
-  Places outermost = ClearFromEdge(map, Anywhere(), [&](Anywhere, size_t at, Anywhere&) {
+  Places outermost = ClearFromEdge(map, Anywhere(), [&](Anywhere, size_t at, Anywhere&, bool) {
     return qAlpha(pixels[at]) == 0 ||
            tone.Holds(even.At(static_cast<int>(at % width), static_cast<int>(at / width)));
   });

@@ -180,8 +180,8 @@ TEST(PixelEdits, CutOutFromShadedPaper) {
   EXPECT_NEAR(count(Edited(fine, clear)), count(fine), 5);
 }
 
-// A product with a thin handle on a light table: its soft shadow may keep a dark core, but no crumbs round
-// it.
+// A product with a thin, pale handle on a light table: its soft shadow may keep a dark core, but no crumbs
+// round it.
 TEST(PixelEdits, CutOutLeavesNoCrumbsOfAShadow) {
   QImage photo = Plain(600, 400, 0xFFF6F5F2);
   QPainter painter(&photo);
@@ -196,7 +196,7 @@ TEST(PixelEdits, CutOutLeavesNoCrumbsOfAShadow) {
   painter.fillRect(-300, -300, 600, 600, shadow);
   painter.resetTransform();
   painter.fillRect(240, 100, 120, 200, QColor(40, 80, 100));
-  painter.fillRect(360, 150, 100, 2, QColor(90, 90, 90));
+  painter.fillRect(360, 150, 100, 2, QColor(170, 170, 170));
   painter.end();
   unsigned grain = 1;
   for (int y = 0; y < photo.height(); ++y)
@@ -210,7 +210,7 @@ TEST(PixelEdits, CutOutLeavesNoCrumbsOfAShadow) {
   const QImage cut = Edited(photo, {K::ClearBackground, {2, 2}});
   const auto isSeen = [&](int x, int y) { return qAlpha(cut.pixel(x, y)) > 0; };
   EXPECT_TRUE(isSeen(300, 200));
-  EXPECT_TRUE(isSeen(440, 150) || isSeen(440, 151));
+  for (int x = 362; x < 458; ++x) EXPECT_TRUE(isSeen(x, 150) || isSeen(x, 151)) << x;
   constexpr QRect kCore(190, 0, 220, 340);
   int crumbs = 0;
   for (int y = 200; y < photo.height(); ++y)
