@@ -280,11 +280,11 @@ protected:
   }
 
   Deed DeedOf(const PaneDescriptor& pane) {
-    constexpr std::array kPatterns{PaneId::CircularPattern, PaneId::RectangularPattern,
-                                   PaneId::SpiralPattern};
+    constexpr std::array kOfGroups{PaneId::CircularPattern, PaneId::RectangularPattern, PaneId::SpiralPattern,
+                                   PaneId::CastShadow, PaneId::Reflection};
     // A photo has factors where others have a color, but opacity is for all.
     const char* field = pane.id == PaneId::ColorBalance ? "1120" : "";
-    return {.keepsGroups = Has(kPatterns, pane.id),
+    return {.keepsGroups = Has(kOfGroups, pane.id),
             .isPane = true,
             .field = QLatin1String(field),
             .isPossible = [&] { return ShownObject(ThePage(), pane.CanTake()) != nullptr; },
