@@ -329,7 +329,6 @@ private:
     const float left = box.x + (format.horizontal == TextAlign::Near     ? 0
                                 : format.horizontal == TextAlign::Centre ? rest / 2
                                                                          : rest);
-    format.horizontal = TextAlign::Near;
     const float wider = format.widerBlanks;
     for (const LineStretch& stretch : stretches) {
       // Blanks at the line's end belong to its last letters.
@@ -340,6 +339,7 @@ private:
       format.widerBlanks = isTab ? stretch.right - stretch.left - WidthWithBlanks(font, QStringLiteral(" "))
                            : stretch.start > shown.lastIndexOf(u'\t') ? wider
                                                                       : 0;
+      format.horizontal = isTab && stretch.runsLeft ? TextAlign::Far : TextAlign::Near;
       format.direction = stretch.runsLeft ? TextDirection::RightToLeft : TextDirection::LeftToRight;
       AddPiece(line, isTab ? QStringLiteral(" ") : shown.mid(stretch.start, end - stretch.start),
                {line.start + stretch.start, std::min(line.start + end, line.end)},
