@@ -11,5 +11,6 @@
 void PutWords(QMimeData& data, const std::vector<MarkupRun>& words, float letters = 0);
 // Nothing for those of other programs.
 std::vector<MarkupRun> OwnWordsIn(const QMimeData& data);
-// Where words that came with the data have sizes of their own, they stay as large in a frame with such letters.
+// Where words that came with the data have sizes of their own, they stay as large in a frame with such
+// letters.
 void KeepSizes(std::vector<MarkupRun>& words, const QMimeData& data, float letters);

@@ -181,7 +181,8 @@ private:
       if (end - first > kLongLine)
         letters = PlacesOfLongLine(m_result.lines.back());
       else
-        for (qsizetype at = first; at < end; ++at) letters.push_back(PlaceOf(line, static_cast<int>(at), text[at], runsLeft));
+        for (qsizetype at = first; at < end; ++at)
+          letters.push_back(PlaceOf(line, static_cast<int>(at), text[at], runsLeft));
     }
     return isLast ? text.size() : layout.lineAt(count).textStart();
   }

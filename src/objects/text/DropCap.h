@@ -18,7 +18,8 @@ struct PictureWrap {
   float indent = 0;
   bool isRight = false;
 
-  bool Covers(float top) const { return top > above && top < end; }
+  // A line that is so much taller than others.
+  bool Covers(float top, float taller = 0) const { return top + taller > above && top < end; }
 };
 // Beside lines that are as long as the box is wide.
 PictureWrap GetPictureWrap(const CTextObject& frame, const RectF& box);

@@ -96,10 +96,11 @@ private:
               .paragraph = paragraph,
               .emptyParagraphs = empty,
               .startsParagraph = startsParagraph,
-              .direction = direction};
+              .direction = direction,
+              .start = start,
+              .end = start};
     m_line.room = m_rules.room(m_line);
     m_line.spare = m_line.room.width;
-    m_line.start = m_line.end = start;
     m_used = 0;
   }
 
@@ -225,7 +226,8 @@ private:
     const qsizetype length = word.end - word.start;
     for (const qsizetype letters : *places | std::views::reverse) {
       if (std::min(letters, length - letters) < m_rules.fewestDivided) continue;
-      const float hyphen = m_text[word.start + letters - 1] == u'-' ? 0 : SignsAt(word.start + letters).hyphen;
+      const float hyphen =
+          m_text[word.start + letters - 1] == u'-' ? 0 : SignsAt(word.start + letters).hyphen;
       if (Truncate(spare) >= Truncate(Measure(word.start, letters) + hyphen - kTolerance)) return letters;
     }
     return 0;

@@ -73,7 +73,7 @@ struct TextLine {
 };
 
 struct FillRules {
-  // For a line of which index and paragraph are known.
+  // For a line of which index, paragraph and start are known.
   std::function<LineRoom(const TextLine& line)> room;
   bool hyphenates = false;
   // Letters that stay together on both sides of a hyphen.

@@ -187,7 +187,8 @@ private:
       const float width = std::ranges::max(part, {}, &LineStretch::right).right;
       const float left = runsLeft ? -x - width : x;
       for (const LineStretch& each : part)
-        placed.push_back({each.start + at, each.end + at, each.left + left, each.right + left, each.runsLeft});
+        placed.push_back(
+            {each.start + at, each.end + at, each.left + left, each.right + left, each.runsLeft});
       x += width;
       at = std::max(end, at + 1);
     }
@@ -256,7 +257,9 @@ private:
       left += m_firstLineIndent;
     const float top = TopOf(line);
     const float besideLetter = top < m_dropCapEnd ? m_dropCapWidth : 0;
-    if (!m_wrap.Covers(top)) return {left + besideLetter, right - left - besideLetter, line.index, m_unused};
+    const float taller = m_words.haveSizes ? HeightOf(LookAt(line.start).full) - m_lineHeight : 0;
+    if (!m_wrap.Covers(top, taller))
+      return {left + besideLetter, right - left - besideLetter, line.index, m_unused};
     if (m_wrap.isRight) right -= m_wrap.indent;
     left += std::max(besideLetter, m_wrap.isRight ? 0 : m_wrap.indent);
     // The picture has its share of what the lines became longer by.
@@ -326,7 +329,6 @@ private:
     const float left = box.x + (format.horizontal == TextAlign::Near     ? 0
                                 : format.horizontal == TextAlign::Centre ? rest / 2
                                                                          : rest);
-    format.horizontal = TextAlign::Near;
     const float wider = format.widerBlanks;
     for (const LineStretch& stretch : stretches) {
       // Blanks at the line's end belong to its last letters.
@@ -337,6 +339,7 @@ private:
       format.widerBlanks = isTab ? stretch.right - stretch.left - WidthWithBlanks(font, QStringLiteral(" "))
                            : stretch.start > shown.lastIndexOf(u'\t') ? wider
                                                                       : 0;
+      format.horizontal = isTab && stretch.runsLeft ? TextAlign::Far : TextAlign::Near;
       format.direction = stretch.runsLeft ? TextDirection::RightToLeft : TextDirection::LeftToRight;
       AddPiece(line, isTab ? QStringLiteral(" ") : shown.mid(stretch.start, end - stretch.start),
                {line.start + stretch.start, std::min(line.start + end, line.end)},

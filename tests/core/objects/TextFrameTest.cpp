@@ -346,6 +346,22 @@ TEST(TextFrame, KeepsWordsOffThePicture) {
   }
 }
 
+TEST(MarkedUpText, LargeWordsStayOffThePicture) {
+  CTextObject& frame = *Frame({}, 500);
+  MarkupRun headline{"A headline of several large words here\r\n"};
+  headline.look.size = 2.5f;
+  frame.SetMarkup(WriteMarkup({headline, {QString("and small words ").repeated(20)}}));
+  frame.m_pictureWrapMode = PictureWrapMode::MiddleLeft;
+  for (int top = 20; top < 120; top += 5) {
+    frame.m_pictureRect = {50, 20 + top, 170, 80 + top};
+    for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
+      const bool isBeside =
+          piece.box.Bottom() <= 20 + top + 0.4f * piece.font.size || piece.box.y >= 80 + top;
+      EXPECT_TRUE(piece.text.isEmpty() || isBeside || piece.box.x > 160) << top << piece.text.toStdString();
+    }
+  }
+}
+
 TEST(TextFrame, PaintsWithinItsExtent) {
   // Far below and beside its frame, turned and with a shadow.
   CTextObject& frame = *Frame(QString("overlongwordsthatreachbeyond next ").repeated(12), 60);
@@ -501,7 +517,8 @@ TEST(MarkedUpText, KeepsEdgeAndStopsInAllSizes) {
     run.look.size = size;
     return run;
   };
-  frame.SetMarkup(WriteMarkup({sized("Trout\t\t9\r\n", 1), sized("Carp\t\t9\r\n", 0.5f), sized("Beer\t\t9", 2)}));
+  frame.SetMarkup(
+      WriteMarkup({sized("Trout\t\t9\r\n", 1), sized("Carp\t\t9\r\n", 0.5f), sized("Beer\t\t9", 2)}));
   const CaretPlaces places({LayOutParagraphs(frame)});
   const auto caret = [&](qsizetype at) { return places.CaretAt({at}).Bounds(); };
   const qsizetype starts[] = {0, 10, 19}, prices[] = {7, 16, 25};
