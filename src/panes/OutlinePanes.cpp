@@ -158,7 +158,14 @@ void MoveCentre(const PatternValues& before, PatternValues& values) {
   values.m_repeatOffsetY = values.clonesPath ? 100 : 0;
 }
 
-void ApplyRectPattern(Page& page, const PatternValues& values) {
+// The pane counts the object itself, too. Files say of lines how many come after it.
+int OwnTileOf(const RepeatStyle& values) {
+  return values.m_repeatKind == RepeatKind::HorizontalLine || values.m_repeatKind == RepeatKind::VerticalLine;
+}
+
+void ApplyRectPattern(Page& page, const PatternValues& given) {
+  PatternValues values = given;
+  values.m_repeatTiles = std::max(values.m_repeatTiles - OwnTileOf(values), 0);
   if (values.clonesPath) {
     SetRectPatternEffect(page, values);
   } else {
@@ -244,6 +251,7 @@ Pane* MakeRectPatternPane(Workspace& workspace) {
              if (!values.clonesPath || object.m_repeatKind < HorizontalLine || object.m_repeatKind > Triangle)
                return false;
              static_cast<RepeatStyle&>(values) = object.Repeat();
+             values.m_repeatTiles += OwnTileOf(values);
              return true;
            },
        .apply = ApplyRectPattern,

@@ -2,6 +2,7 @@
 
 #include "document/EditStep.h"
 #include "document/editing/ChartEditing.h"
+#include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/chart/ChartDataTable.h"
 #include "objects/table/MergedCells.h"
@@ -95,9 +96,11 @@ int FillCells(CTableObject& table, int firstRow, int firstColumn, const CTableOb
 }
 
 void MergeAsIn(const CTableObject& cells, CTableObject& table, const PasteRoom& room) {
-  for (const MergedCell& merged : cells.m_mergedCells)
-    MergeCells(table, {merged.firstRow + room.row, merged.lastRow + room.row,
-                       merged.firstColumn + room.column, merged.lastColumn + room.column});
+  for (const MergedCell& merged : cells.m_mergedCells) {
+    const GridRange range{merged.firstRow + room.row, merged.lastRow + room.row,
+                          merged.firstColumn + room.column, merged.lastColumn + room.column};
+    if (CanMergeCells(table, {CellPick::Kind::Cells, range})) MergeCells(table, range);
+  }
 }
 
 // Each column as wide as its texts on one line, within reason. Answers the width of them all.
@@ -240,7 +243,7 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   if (clears) ClearTexts(table);
   if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
   const int cut = FillCells(table, room.row, room.column, cells, withLook);
-  if (table.Traits().IsPlainGrid()) MergeAsIn(cells, table, room);
+  MergeAsIn(cells, table, room);
   table.FitRowsToTexts();
   table.WidenToWords(page.m_size.x);
   if (areWholeChart) {

@@ -267,6 +267,13 @@ bool HasPieces(const CDiagramObject& object) {
   return (shape && shape->HasOwnColours()) || GlowsInEachCopy(object) || CoversItself(object);
 }
 
+VectorPath CoveredOutline(const CDiagramObject& object) {
+  if (!CoversItself(object)) return PageOutline(object);
+  std::vector<VectorPath> copies;
+  object.ForEachCopy([&](const CDiagramObject& copy) { copies.push_back(PageOutline(copy)); });
+  return UnitePaths(copies);
+}
+
 Curves CurvesOf(const CDiagramObject& object) {
   Curves curves;
   object.ForEachCopy([&](const CDiagramObject& copy) {

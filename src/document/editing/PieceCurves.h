@@ -11,6 +11,8 @@ VectorPath PageOutline(const CDiagramObject& object);
 // A curve is closed when its last figure is; open ones stay lines.
 VectorPath ClosedLast(const VectorPath& outline);
 
+// Without holes where copies of a repeat lie one over the other.
+VectorPath CoveredOutline(const CDiagramObject& object);
 // Whether each copy of a repeat has a gradient of its own, which one outline could show only once.
 bool GlowsInEachCopy(const CDiagramObject& object);
 // Whether one outline in one colour would look otherwise.

@@ -36,7 +36,7 @@ std::vector<Operand> SelectedOutlines(const Page& page) {
   for (const ObjectPtr& object : MeantObjects(page, CanBeShaped)) {
     if (!page.State().IsEditable(*object)) continue;
     const ObjectPtr shown = WithStrokeAsArea(object);
-    operands.push_back({shown, PageOutline(*shown)});
+    operands.push_back({shown, CoveredOutline(*shown)});
   }
   return operands;
 }

@@ -92,7 +92,9 @@ void DeleteBand(std::vector<Band>& bands, int index, int gridIndex) {
 QString Numbered(QChar letter, int number) { return letter + QString::number(number); }
 
 // What rows and columns differ in. Inserting and deleting are written once for both.
+struct ColumnAxis;
 struct RowAxis {
+  using Across = ColumnAxis;
   static constexpr QChar kLetter = u'R';
   static constexpr int kMost = CTableObject::kMostRows;
   static constexpr int MergedCell::*kFirst = &MergedCell::firstRow;
@@ -115,6 +117,7 @@ struct RowAxis {
 };
 
 struct ColumnAxis {
+  using Across = RowAxis;
   static constexpr QChar kLetter = u'C';
   static constexpr int kMost = CTableObject::kMostColumns;
   static constexpr int MergedCell::*kFirst = &MergedCell::firstColumn;
@@ -211,10 +214,30 @@ void Insert(CTableObject& table, int index) {
   ShiftAfterInsert<Axis>(table, index + headings);
 }
 
+// In a style the words of a merged cell stand in its first one: when that goes, the next one takes them over.
+template <class Axis>
+void HandOnMergedWords(CTableObject& table, int index) {
+  using Across = typename Axis::Across;
+  const int gridIndex = index + Axis::Headings(table);
+  for (const MergedCell& merged : table.m_mergedCells) {
+    if (merged.*Axis::kFirst != gridIndex || merged.*Axis::kLast == gridIndex ||
+        table.MergedInStyle(merged.firstRow, merged.firstColumn) != &merged)
+      continue;
+    const int across = merged.*Across::kFirst - Across::Headings(table);
+    auto& bands = Axis::Bands(table);
+    const auto place = static_cast<size_t>(index);
+    if (across < 0)
+      bands[place + 1].heading = bands[place].heading;
+    else
+      Axis::CellAt(table, index + 1, across) = Axis::CellAt(std::as_const(table), index, across);
+  }
+}
+
 template <class Axis>
 void Remove(CTableObject& table, int index) {
   auto& bands = Axis::Bands(table);
   const int gridIndex = index + Axis::Headings(table);
+  HandOnMergedWords<Axis>(table, index);
   Axis::RemoveCells(table, index);
   DeleteBand(bands, index, std::min(gridIndex, static_cast<int>(bands.size()) - 1));
   ShiftAfterDelete<Axis>(table, gridIndex);

@@ -284,7 +284,12 @@ std::optional<TableBorder> CTableObject::HitTestBorder(PointF point, float reach
   const double x = point.x - static_cast<float>(m_rect.left),
                y = point.y - static_cast<float>(m_rect.top + grid.top);
   if (x < 0 || y < 0 || x >= grid.width || y >= grid.height) return {};
-  if (const auto column = InnerEdgeNear(grid.columnEdges, x, reach)) return TableBorder{false, *column};
-  if (const auto row = InnerEdgeNear(grid.rowEdges, y, reach)) return TableBorder{true, *row};
+  const int atRow = IndexAt(grid.rowEdges, y), atColumn = IndexAt(grid.columnEdges, x);
+  // Merged cells have none within them.
+  const auto column = InnerEdgeNear(grid.columnEdges, x, reach);
+  if (column && PartInCell(atRow, *column) != PartInCell(atRow, *column + 1))
+    return TableBorder{false, *column};
+  const auto row = InnerEdgeNear(grid.rowEdges, y, reach);
+  if (row && PartInCell(*row, atColumn) != PartInCell(*row + 1, atColumn)) return TableBorder{true, *row};
   return {};
 }

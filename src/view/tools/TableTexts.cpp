@@ -37,7 +37,9 @@ std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& 
     }
     if (row < 0 || row >= table.RowCount()) return {};
     const std::optional<TablePart> found = table.PartInCell(row, column);
-    if (found && *found != part && !table.IsTotal(*found)) return found;
+    // A merged cell that began in a row above was there already.
+    const bool wasPassed = found && isSideways && table.CellsOf(*found).firstRow != row;
+    if (found && *found != part && !wasPassed && !table.IsTotal(*found)) return found;
   }
 }
 
