@@ -104,7 +104,7 @@ constexpr Command kCommands[] = {
     Opens<Twirl, PaneId::Twirl>("Twirl", "Twirl the outline", "twirl"),
     Opens<Zigzag, PaneId::Zigzag>("Zipper&&Wave", "Give the outline teeth or waves", "zigzag"),
     Opens<GradientFill, PaneId::Fill>("Gradient Fill", "Fill from color to color", "color-gradient",
-                                      "transparent transparency opacity see through"),
+                                      "color transition"),
     Opens<StrokeStyle, PaneId::Stroke>("Stroke Style", "Choose width, dashes and ends of the outline",
                                        "edit-line-width", "border frame line thickness transparent"),
     Opens<ColorBalance, PaneId::ColorBalance>("Color Balance", "Shift the colors of the object", "adjustrgb"),

@@ -5,6 +5,7 @@
 
 #include "document/editing/FillEditing.h"
 #include "document/editing/StyleEditing.h"
+#include "objects/base/FillPainter.h"
 #include "panes/FormPane.h"
 #include "panes/SamplePage.h"
 #include "platform/Settings.h"
@@ -44,6 +45,8 @@ struct FillValues {
   // Of a gradient as the object has it; 0 and none for a new one between the two colours.
   int style = 0;
   GradientStops stops = {};
+  // The object has a single colour, which another command lets fade.
+  bool isPlain = false;
 
   bool operator==(const FillValues&) const = default;
 };
@@ -110,6 +113,7 @@ void GiveUpStops(const FillValues& before, FillValues& values) {
 // An object without a gradient has one colour to begin with, as opaque as it is.
 bool Load(const CDiagramObject& object, FillValues& values) {
   const int sample = object.m_fillOn ? SampleOf(object) : 0;
+  values.isPlain = object.m_fillOn && IsPlainFill(object);
   if (sample == 0) {
     values.colorOne = object.m_fillOn ? object.m_fillColor : InitialFill().colorOne;
     values.alphaOne = values.alphaTwo = object.m_fillOn ? object.m_fillAlpha : 255;
@@ -136,6 +140,7 @@ bool Load(const CDiagramObject& object, FillValues& values) {
 }
 
 // Which fields change something.
+bool HasGradient(const FillValues& values) { return !values.isPlain; }
 bool RunsAlongLine(const FillValues& values) {
   return values.sample == kColourToColour || values.sample == kBack;
 }
@@ -170,8 +175,9 @@ Pane* MakeFillPane(Workspace& workspace) {
                                           {"Round a point", 18, 1519}},
                                          PaintSample),
                   F::Colour<&S::colorOne>(1281, "Color one:"), F::Colour<&S::colorTwo>(1282, "Color two:"),
-                  F::Heading("Transparency:"), F::Transparency<&S::alphaOne>(1031, "Color One:"),
-                  F::Transparency<&S::alphaTwo>(1032, "Color Two:"), F::Heading("Blend"),
+                  F::Heading("Transparency:"),
+                  F::Transparency<&S::alphaOne>(1031, "Color One:").When(HasGradient),
+                  F::Transparency<&S::alphaTwo>(1032, "Color Two:").When(HasGradient), F::Heading("Blend"),
                   F::Slider<&S::midPoint>(1117, "Mid-Point:", 0, 100).Unit(" %").When(RunsAlongLine),
                   F::Slider<&S::intensity>(1118, "Intensity:", 0, 100).Unit(" %").When(RunsAlongLine),
                   F::Heading("Center offset:"),

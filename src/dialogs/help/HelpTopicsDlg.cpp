@@ -20,17 +20,19 @@ QString WordsOf(const HelpTopic& topic) {
   return words.join(u' ');
 }
 
-// Topics that mention every word stay. False when there are none.
+// Topics that mention every word stay, or most of them where none has all. False when there are none.
 bool ShowTopicsWith(const QTreeWidget& tree, const std::vector<HelpTopic>& topics, const QString& search) {
   const QStringList words = search.split(u' ', Qt::SkipEmptyParts);
-  bool isAnyShown = false;
-  for (size_t i = 0; i < topics.size(); ++i) {
-    const QString own = WordsOf(topics[i]);
-    const bool isShown = std::ranges::all_of(
-        words, [&own](const QString& word) { return own.contains(word, Qt::CaseInsensitive); });
-    tree.topLevelItem(static_cast<int>(i))->setHidden(!isShown);
-    isAnyShown = isAnyShown || isShown;
+  std::vector<ptrdiff_t> found;
+  for (const HelpTopic& topic : topics) {
+    const QString own = WordsOf(topic);
+    found.push_back(std::ranges::count_if(
+        words, [&own](const QString& word) { return own.contains(word, Qt::CaseInsensitive); }));
   }
+  const ptrdiff_t most = found.empty() ? 0 : std::ranges::max(found);
+  const bool isAnyShown = words.isEmpty() || most > 0;
+  for (size_t i = 0; i < topics.size(); ++i)
+    tree.topLevelItem(static_cast<int>(i))->setHidden(!isAnyShown || found[i] < most);
   return isAnyShown;
 }
 

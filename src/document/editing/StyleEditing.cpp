@@ -44,11 +44,14 @@ void TakeBorder(CTableObject& table, const StrokeSettings& settings) {
 
 }  // namespace
 
+// Another colour shows, but through it what showed before.
+static std::uint8_t SeenAlpha(std::uint8_t alpha) { return alpha > 0 ? alpha : 255; }
+
 void TakeFillColor(CDiagramObject& object, ColorRef color) {
   // These are nothing but their letters or their line.
   if (object.m_objectKind == ObjectKind::Text || object.m_objectKind == ObjectKind::Connector) {
     object.m_outlineColor = color;
-    object.m_outlineAlpha = 255;
+    object.m_outlineAlpha = SeenAlpha(object.m_outlineAlpha);
     // Its words have none of their own any more, but for links, which are blue without one.
     auto* text = dynamic_cast<CTextObject*>(&object);
     if (text && text->m_textMode == TextMode::Html)
@@ -61,7 +64,8 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
     art->TakeFillColor(color);
   else
     object.m_fillColor = color;
-  object.m_fillAlpha = 255;
+  const bool isPlain = object.m_fillOn && object.m_fillKind == FillKind::Solid;
+  object.m_fillAlpha = isPlain ? SeenAlpha(object.m_fillAlpha) : 255;
   object.m_fillOn = true;
   object.m_fillKind = FillKind::Solid;
 }

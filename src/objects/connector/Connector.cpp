@@ -177,6 +177,9 @@ void CConnector::RotateQuarterTurn(int degrees) { TurnLine(degrees, ToFloat(GetB
 
 void CConnector::TurnLine(int degrees, PointF about) {
   KeepSide(*this);
+  const QTransform turn = About(about, QTransform().rotate(degrees));
+  // Before a corner changes its ends, and so the side that it bends to.
+  const PointF away = Mapped(turn, ToFloat(m_labelRect).Centre()) - Mapped(turn, Lines().middle);
   if (degrees % 180 != 0 && degrees % 90 == 0) {
     // What went sideways goes up or down.
     for (const auto& [across, down] : kTurnedKinds) {
@@ -195,7 +198,9 @@ void CConnector::TurnLine(int degrees, PointF about) {
   } else if (degrees % 90 != 0) {
     BecomeSteps();
   }
-  MapLine(About(about, QTransform().rotate(degrees)));
+  MapLine(turn);
+  const PointF way = Lines().middle + away - ToFloat(m_labelRect).Centre();
+  m_labelRect = m_labelRect.MovedBy(qRound(way.x), qRound(way.y));
 }
 
 void CConnector::FlipVertically() {
