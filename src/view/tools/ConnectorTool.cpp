@@ -118,6 +118,11 @@ void ConnectorTool::Release(const ToolEvent& event) {
   if (!IsDrawing()) return;
   const bool hasLeft = HasLeft(m_points.back(), event.at);
   if (m_stage == Stage::Drags && !hasLeft) {
+    // A line of many points can begin with a click, where that picks nothing.
+    if (m_grows && !FindObjectAt(ActivePage().State(), event.at)) {
+      m_stage = Stage::Grows;
+      return;
+    }
     Finish();
     return PickAt(event);
   }
