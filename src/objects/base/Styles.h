@@ -385,7 +385,7 @@ struct ReservedValues {
   int m_reserved2 = 0;
   int m_reserved3 = 0;
   int m_reserved7 = 0;
-  // That of its group, only in records: on the page a group has none.
+  // That of its group: in records, and on the page where an effect falls from the whole group.
   Rect m_boundsOverrideRect;
 
   bool operator==(const ReservedValues&) const = default;
