@@ -339,6 +339,12 @@ void SetParagraphBullet(Page& page, ListKind kind, int style) {
   });
 }
 
+void ToggleParagraphBullet(Page& page, ListKind kind, int style) {
+  const CTextObject* shown = ShownText(page, HasLines);
+  const bool isOn = shown && shown->m_listOn && shown->m_listKind == kind && shown->m_listStyle == style;
+  SetParagraphBullet(page, isOn ? ListKind::None : kind, isOn ? 0 : style);
+}
+
 // --- First letter ---
 
 // One that is sunk for the first time looks like its word.

@@ -57,6 +57,8 @@ void ChangeParagraphSpacing(Page& page, float change);
 void SetLineSpacing(Page& page, float spacing);
 void ChangeLineSpacing(Page& page, float change);
 void SetParagraphBullet(Page& page, ListKind kind, int style);
+// The same, or none where the shown one has just these.
+void ToggleParagraphBullet(Page& page, ListKind kind, int style);
 
 // --- The first letter of every selected text; all but the rows only where it is sunk ---
 void SetFirstLetterRows(Page& page, int rows);
