@@ -34,6 +34,8 @@ SvgFade::SvgFade(CImageObject& image) : m_image(image) {
     size = size.scaled(kMostPixels, kMostPixels, Qt::KeepAspectRatio).expandedTo({1, 1});
   m_shares = image.m_file.Load().View().scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
   m_shares.convertTo(QImage::Format_ARGB32);
+  // Documents carry it.
+  ChangePixels(m_shares, [](QRgb pixel, int, int) { return pixel | 0xFFFFFF; });
 }
 
 QTransform SvgFade::FromPage() const {
