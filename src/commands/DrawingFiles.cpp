@@ -79,16 +79,29 @@ void OnExport(Workspace& workspace) {
 
 void OnImport(Workspace& workspace) {
   static QString filter;
-  const QString path =
-      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Import"),
-                                   UsualFolder(workspace.Document()).path(), DrawingFilters(), &filter);
-  if (path.isEmpty()) return;
-  const ImportedDrawing drawing = WithBusyMouse(
-      [&] { return ImportDrawing(workspace.ActivePage(), workspace.Document().Setup(), path); });
-  if (!drawing.error.isEmpty()) {
-    const QString reason = QObject::tr("%1 can't be imported: %2").arg(path, drawing.error);
-    return workspace.Tell(WithOtherWay(reason, path, WayIn::Import));
+  const QStringList paths =
+      QFileDialog::getOpenFileNames(workspace.Window(), QObject::tr("Import"),
+                                    UsualFolder(workspace.Document()).path(), DrawingFilters(), &filter);
+  if (paths.isEmpty()) return;
+  Page& page = workspace.ActivePage();
+  Selection brought;
+  QStringList summaries, reasons;
+  for (const QString& path : paths) {
+    const ImportedDrawing drawing =
+        WithBusyMouse([&] { return ImportDrawing(page, workspace.Document().Setup(), path); });
+    if (!drawing.error.isEmpty()) {
+      const QString reason = QObject::tr("%1 can't be imported: %2").arg(path, drawing.error);
+      reasons += WithOtherWay(reason, path, WayIn::Import);
+      continue;
+    }
+    summaries += drawing.summary;
+    brought.ids.unite(page.Selected().ids);
+    brought.current = page.Selected().current;
   }
-  workspace.View().ScrollToSelection();
-  workspace.ShowStatus(drawing.summary);
+  if (!summaries.isEmpty()) {
+    page.Select(brought);
+    workspace.View().ScrollToSelection();
+    workspace.ShowStatus(summaries.join(u' '));
+  }
+  if (!reasons.isEmpty()) workspace.Tell(reasons.join(u'\n'));
 }

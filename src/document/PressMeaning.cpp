@@ -6,13 +6,15 @@ namespace {
 
 using Drag = PressMeaning::Drag;
 
-// A border, such as that of a certificate: what stands in it is caught from its empty inside.
+// A border, such as that of a certificate: what stands in it is caught from its empty inside. The parts of
+// one drawing are caught together anyway.
 bool EnclosesOthers(const PageState& page, const CDiagramObject& object) {
   const SeenBounds boundsOf(page.Objects());
   const Rect bounds = boundsOf(object);
   return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& other) {
     const Rect own = boundsOf(*other);
-    return other.get() != &object && page.IsVisible(*other) && own != bounds && LiesWithin(own, bounds);
+    return other.get() != &object && !AreInOneGroup(*other, object) && page.IsVisible(*other) &&
+           own != bounds && LiesWithin(own, bounds);
   });
 }
 

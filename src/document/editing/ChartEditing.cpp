@@ -36,7 +36,7 @@ bool ShowsTable(const CDiagramObject& object, const CTableObject& table) {
 bool CoversObjects(const Page& page, const Rect& frame) {
   return std::ranges::any_of(page.State().Objects(), [&](const ObjectPtr& object) {
     return page.State().IsVisible(*object) && object->GetBoundRect().Intersects(frame) &&
-           !IsBorder(page, *object);
+           !IsBackground(page, *object);
   });
 }
 

@@ -16,12 +16,6 @@ PictureFile MakePictureFile(const QImage& picture, const QString& name) {
 
 namespace {
 
-// A fill is a file; this picture may look otherwise by now.
-PictureFile WholePicture(const CImageObject& image) {
-  return image.m_pixelEdits.empty() ? image.m_file
-                                    : MakePictureFile(image.Load().PaintView(), image.m_file.Name());
-}
-
 // The topmost below the object that shows in its middle, else anywhere in it. Objects drawn over a photo may
 // have gone below it since.
 const CImageObject* FindImageBelow(const PageState& page, const CDiagramObject& object) {
@@ -66,6 +60,11 @@ bool FillWithImage(EditStep& step, const CDiagramObject& object, const CImageObj
 }
 
 }  // namespace
+
+PictureFile WholePicture(const CImageObject& image) {
+  return image.m_pixelEdits.empty() ? image.m_file
+                                    : MakePictureFile(image.Load().PaintView(), image.m_file.Name());
+}
 
 PictureFile AsSeen(const CImageObject& image, const PageState& page, const Rect& area) {
   constexpr double kMostPixels = 16e6;

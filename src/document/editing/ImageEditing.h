@@ -15,6 +15,8 @@ QString ClipImage(Page& page);
 void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& frame,
                      const QTransform& toPage = {});
 
+// For what can show a file only: the image's picture with all that was done to its pixels.
+PictureFile WholePicture(const CImageObject& image);
 // What one sees of an image in that part of the page, as a picture of its own.
 PictureFile AsSeen(const CImageObject& image, const PageState& page, const Rect& area);
 

@@ -25,19 +25,17 @@ Rect BoundsOf(std::span<CDiagramObject* const> objects) {
   return all;
 }
 
+bool CoversMostOf(const Page& page, const CDiagramObject& object) {
+  const Rect frame = object.GetBoundRect();
+  return 2.0 * frame.Width() * frame.Height() > double(page.m_size.x) * page.m_size.y;
+}
+
 // Or leaves too little of one to see and take.
 bool HidesAnObject(const PageState& page, const Rect& frame) {
   const Rect around = frame.Inflated(kStep - 1, kStep - 1);
   return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& object) {
     return page.IsVisible(*object) && LiesWithin(object->GetBoundRect(), around);
   });
-}
-
-// Backgrounds, panels and borders. What holds words is none.
-bool IsBackground(const Page& page, const CDiagramObject& object) {
-  constexpr Kinds kBackgrounds = Kinds(ObjectKind::Image) | ObjectKind::Shape | ObjectKind::Curve |
-                                 ObjectKind::Symbol | ObjectKind::Mesh;
-  return kBackgrounds.Has(object.m_objectKind) && IsBorder(page, object);
 }
 
 // The page in squares, and how many objects each one touches.
@@ -180,11 +178,18 @@ Rect MovedOnto(Point page, const Rect& frame) {
 
 bool IsBorder(const Page& page, const CDiagramObject& object) {
   const Rect frame = object.GetBoundRect();
-  if (2.0 * frame.Width() * frame.Height() > double(page.m_size.x) * page.m_size.y) return true;
-  return std::ranges::any_of(page.State().Objects(), [&](const ObjectPtr& other) {
-    return other.get() != &object && page.State().IsVisible(*other) &&
-           LiesWithin(other->GetBoundRect(), frame);
-  });
+  return CoversMostOf(page, object) ||
+         std::ranges::any_of(page.State().Objects(), [&](const ObjectPtr& other) {
+           return other.get() != &object && page.State().IsVisible(*other) &&
+                  LiesWithin(other->GetBoundRect(), frame);
+         });
+}
+
+bool IsBackground(const Page& page, const CDiagramObject& object) {
+  constexpr Kinds kBackgrounds = Kinds(ObjectKind::Image) | ObjectKind::Shape | ObjectKind::Curve |
+                                 ObjectKind::Symbol | ObjectKind::Mesh;
+  return kBackgrounds.Has(object.m_objectKind) &&
+         (object.IsGrouped() ? CoversMostOf(page, object) : IsBorder(page, object));
 }
 
 std::optional<Rect> FindFreePlace(const Page& page, Point size, std::optional<Point> usual) {

@@ -17,6 +17,9 @@ Rect MovedOnto(Point page, const Rect& frame);
 
 // Whether the object encloses others, or most of the page.
 bool IsBorder(const Page& page, const CDiagramObject& object);
+// Whether new things may lie in it: backgrounds, panels and borders. What holds words is none, nor is a part
+// of a drawing, whatever else of that it encloses.
+bool IsBackground(const Page& page, const CDiagramObject& object);
 
 // For things without a point of their own: tables, charts, Word Art, calendars, codes, inserted pictures and
 // what is pasted from outside. The usual place counts while the thing lies there in sight and wholly on the

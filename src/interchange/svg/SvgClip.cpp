@@ -28,14 +28,10 @@ bool Holds(const VectorPath& box, std::span<const PointF> points) {
   return true;
 }
 
-// What a mask shows through: where it is light, or opaque where only that counts.
 class MaskReader {
 public:
-  MaskReader(const SvgNode& mask, const SvgElementsById& elements) : m_mask(mask), m_elements(elements) {
-    const QString type =
-        mask.Get(QStringLiteral("mask-type")) + mask.Get(QStringLiteral("style")).remove(u' ');
-    m_isOpacity = type == QLatin1String("alpha") || type.contains(QLatin1String("mask-type:alpha"));
-  }
+  MaskReader(const SvgNode& mask, const SvgElementsById& elements)
+      : m_mask(mask), m_elements(elements), m_isOpacity(IsOpacityMask(mask)) {}
 
   std::optional<SvgMask> Read(const SvgLook& look) {
     const bool isOfBox = m_mask.Get(QStringLiteral("maskContentUnits")) == QLatin1String("objectBoundingBox");
@@ -85,15 +81,6 @@ private:
     return true;
   }
 
-  double ShareThrough(const QColor& colour, double opacity) const {
-    const std::array from{colour.redF(), colour.greenF(), colour.blueF(), static_cast<float>(opacity), 1.0f};
-    std::array<double, 4> to;
-    for (size_t i = 0; i < to.size(); ++i)
-      to[i] = std::clamp(std::inner_product(from.begin(), from.end(), &m_colours[i * from.size()], 0.0), 0.0,
-                         1.0);
-    return to[3] * (m_isOpacity ? 1 : 0.2126 * to[0] + 0.7152 * to[1] + 0.0722 * to[2]);
-  }
-
   // False for what lets more through in one place than in another, or can't be told.
   bool Take(const SvgNode& node, const SvgLook& around, int depth) {
     constexpr int kDeepest = 10;
@@ -132,7 +119,9 @@ private:
     const std::optional<QColor> colour = ParseSvgColour(fill, look.Colour());
     if (!colour) return false;
     const double opacity = colour->alphaF() * look.Share(SvgProperty::FillOpacity);
-    const double share = ShareThrough(*colour, opacity);
+    QColor own = *colour;
+    own.setAlphaF(static_cast<float>(opacity));
+    const double share = ShownThrough(Recoloured(m_colours, own), m_isOpacity);
     constexpr double kNone = 0.002;
     const bool isShown = share > kNone;
     if (m_area.IsEmpty())
@@ -152,7 +141,7 @@ private:
 
   const SvgNode& m_mask;
   const SvgElementsById& m_elements;
-  bool m_isOpacity;
+  const bool m_isOpacity;
   SvgColourMatrix m_colours = kSameColours;
   VectorPath m_area;
   double m_share = 1;
@@ -175,11 +164,33 @@ std::optional<SvgColourMatrix> SvgColourMatrixOf(const SvgNode& filter) {
   return colours;
 }
 
+QColor Recoloured(const SvgColourMatrix& matrix, const QColor& colour) {
+  const std::array from{colour.redF(), colour.greenF(), colour.blueF(), colour.alphaF(), 1.0f};
+  std::array<float, 4> to;
+  for (size_t i = 0; i < to.size(); ++i)
+    to[i] = static_cast<float>(
+        std::clamp(std::inner_product(from.begin(), from.end(), &matrix[i * from.size()], 0.0), 0.0, 1.0));
+  return QColor::fromRgbF(to[0], to[1], to[2], to[3]);
+}
+
+bool IsOpacityMask(const SvgNode& mask) {
+  const QString type = mask.Get(QStringLiteral("mask-type")) + mask.Get(QStringLiteral("style")).remove(u' ');
+  return type == QLatin1String("alpha") || type.contains(QLatin1String("mask-type:alpha"));
+}
+
+double ShownThrough(const QColor& colour, bool isOpacity) {
+  const double light = 0.2126 * colour.redF() + 0.7152 * colour.greenF() + 0.0722 * colour.blueF();
+  return colour.alphaF() * (isOpacity ? 1 : light);
+}
+
+bool IsClipOfBox(const SvgNode& clip) {
+  return clip.Get(QStringLiteral("clipPathUnits")) == QLatin1String("objectBoundingBox");
+}
+
 std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, const SvgElementsById& elements,
                                     int depth) {
   constexpr int kDeepest = 10;
-  const bool isOfBox = clip.Get(QStringLiteral("clipPathUnits")) == QLatin1String("objectBoundingBox");
-  if (clip.name != QLatin1String("clipPath") || isOfBox || depth > kDeepest) return {};
+  if (clip.name != QLatin1String("clipPath") || depth > kDeepest) return {};
   SvgLook inside = look;
   inside.properties = SvgProperties::Of(clip);
   inside.toPage = inside.OwnTransform() * look.toPage;
@@ -211,6 +222,8 @@ std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, co
     areas.push_back(std::move(figure->path));
   }
   if (const SvgNode* other = elements.value(SvgLinkTarget(inside.properties[SvgProperty::ClipPath]))) {
+    // Both would have to count from the same place.
+    if (IsClipOfBox(*other) || IsClipOfBox(clip)) return {};
     const std::optional<VectorPath> area = SvgClipOf(*other, look, elements, depth + 1);
     if (!area) return {};
     areas = {CombinePaths(UnitePaths(areas), *area, PathOperation::Intersect)};

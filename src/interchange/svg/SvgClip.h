@@ -10,7 +10,10 @@ using SvgColourMatrix = std::array<double, 20>;
 inline constexpr SvgColourMatrix kSameColours{1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0};
 // Nothing for filters that do anything else.
 std::optional<SvgColourMatrix> SvgColourMatrixOf(const SvgNode& filter);
+QColor Recoloured(const SvgColourMatrix& matrix, const QColor& colour);
 
+// Its figures lie in a box from 0 to 1, that of the element which it clips.
+bool IsClipOfBox(const SvgNode& clip);
 // The area on the page that a clip leaves of elements with that look. Nothing for clips that can't be told.
 std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, const SvgElementsById& elements,
                                     int depth = 0);
@@ -21,6 +24,9 @@ struct SvgMask {
 };
 // Nothing for any other.
 std::optional<SvgMask> SvgMaskOf(const SvgNode& mask, const SvgLook& look, const SvgElementsById& elements);
+// Masks show things through where they are light, or opaque where only that counts.
+bool IsOpacityMask(const SvgNode& mask);
+double ShownThrough(const QColor& colour, bool isOpacity);
 // Both together; the first may be missing.
 std::shared_ptr<const SvgClip> JoinClips(const std::shared_ptr<const SvgClip>& first,
                                          const std::shared_ptr<const SvgClip>& second);

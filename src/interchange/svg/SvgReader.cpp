@@ -7,6 +7,7 @@
 #include "document/editing/ImageEditing.h"
 #include "interchange/svg/SvgClip.h"
 #include "interchange/svg/SvgDashes.h"
+#include "interchange/svg/SvgFade.h"
 #include "interchange/svg/SvgFigure.h"
 #include "interchange/svg/SvgMarkers.h"
 #include "interchange/svg/SvgPaint.h"
@@ -76,6 +77,11 @@ private:
     QTransform toPage = {};
     std::shared_ptr<const SvgClip> onPage = nullptr;
   };
+  // A mask that photos in it take pixel by pixel.
+  struct Fade {
+    const SvgNode* mask = nullptr;
+    SvgLook look = {};
+  };
   struct Cut {
     size_t place;
     VectorPath path;
@@ -122,20 +128,28 @@ private:
     if (look.properties.Is(SvgProperty::TransformBox, "fill-box") &&
         !look.properties[SvgProperty::TransformOrigin].isEmpty() && look.toPage != around.toPage)
       m_drawing.notes.Simplify(DrawingPart::Figure);
-    // Shown whole, it would cover what it should only tint.
+    const size_t fades = m_fades.size();
     if (const SvgNode* mask = LinksTo(look, SvgProperty::Mask))
-      if (!TakeClip(look, [&] { return ClipOf(*mask, look); }))
-        return m_drawing.notes.LeaveOut(DrawingPart::Mask);
+      if (!TakeClip(look, [&] { return ClipOf(*mask, look); })) {
+        // Shown whole, anything else would cover what it should only tint.
+        if (!IsOnlyPicture(&node)) return m_drawing.notes.LeaveOut(DrawingPart::Mask);
+        m_fades.push_back({mask, look});
+      }
     if (const SvgNode* filter = LinksTo(look, SvgProperty::Filter);
         filter && SvgColourMatrixOf(*filter) != kSameColours)
       m_drawing.notes.LeaveOut(DrawingPart::Filter);
-    if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath))
-      if (!TakeClip(look, [&] { return ClipOf(*clip, look); })) m_drawing.notes.Simplify(DrawingPart::Clip);
+    if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath)) {
+      const auto clipOf = [&] {
+        return IsClipOfBox(*clip) ? ClipOfBox(*clip, node, look) : ClipOf(*clip, look);
+      };
+      if (!TakeClip(look, clipOf)) m_drawing.notes.Simplify(DrawingPart::Clip);
+    }
     const QString& blending = look.properties[SvgProperty::Blending];
     if (!blending.isEmpty() && blending != QLatin1String("normal"))
       m_drawing.notes.Simplify(DrawingPart::Blending);
     const size_t first = m_drawing.objects.size(), firstText = m_texts.Count();
     ShowContent(node, look, used);
+    m_fades.resize(fades);
     const bool isTransparent = look.opacity < 1 && look.opacity > 0 && around.opacity >= 1;
     const bool hasTextAmong = m_texts.Count() > firstText && m_drawing.objects.size() > first;
     if (isTransparent && (hasTextAmong || HasOverlap(first))) m_drawing.notes.Simplify(DrawingPart::Opacity);
@@ -207,6 +221,25 @@ private:
       look.clip = frame;
     else if (!TakeClip(look, [&] { return frame; }))
       m_drawing.notes.Simplify(DrawingPart::Clip);
+  }
+
+  // One that counts from the element's own box. Null for groups, whose box nobody knows yet.
+  std::shared_ptr<const SvgClip> ClipOfBox(const SvgNode& clip, const SvgNode& node, const SvgLook& look) {
+    QRectF box;
+    if (node.name == QLatin1String("image")) {
+      const double across = look.view.width(), down = look.view.height();
+      box = {SvgLengthOf(node, look, "x", across), SvgLengthOf(node, look, "y", down),
+             SvgLengthOf(node, look, "width", across), SvgLengthOf(node, look, "height", down)};
+    } else if (const std::optional<SvgFigure> figure = SvgFigureOf(node, look)) {
+      box = {figure->box.x, figure->box.y, figure->box.width, figure->box.height};
+    }
+    if (box.isEmpty()) return nullptr;
+    SvgLook own = look;
+    own.toPage = QTransform(box.width(), 0, 0, box.height(), box.x(), box.y()) * look.toPage;
+    std::optional<VectorPath> area = SvgClipOf(clip, own, m_elements);
+    if (!area) return nullptr;
+    m_budget.Take(static_cast<size_t>(area->PointCount()));
+    return std::make_shared<const SvgClip>(std::move(*area));
   }
 
   // Worked out once where the clip itself lies, and once for all neighbours on the page.
@@ -455,6 +488,7 @@ private:
     if (!image) return m_drawing.notes.LeaveOut(DrawingPart::Picture);
     if (node.Get(QStringLiteral("preserveAspectRatio")).contains(QLatin1String("slice")))
       m_drawing.notes.Simplify(DrawingPart::Clip);
+    if (!m_fades.empty() && !FadeByMasks(*image)) m_drawing.notes.Simplify(DrawingPart::Mask);
     if (!look.clip) return (void)Add(std::move(image));
     VectorPath seen;
     seen.AddRectangle(ToFloat(image->m_rect));
@@ -463,19 +497,40 @@ private:
     if (result == ClipResult::Outside) return;
     if (result == ClipResult::Simplified) m_drawing.notes.Simplify(DrawingPart::Clip);
     std::unique_ptr<CDiagramObject> shown = std::move(image);
-    if (result == ClipResult::Cut)
-      shown = CutOut(static_cast<const CImageObject&>(*shown), m_pictures[&node], seen);
+    if (result == ClipResult::Cut) shown = CutOut(static_cast<const CImageObject&>(*shown), seen);
     if (shown) Add(std::move(shown));
   }
 
+  bool FadeByMasks(CImageObject& image) {
+    constexpr int kPixelsPerPoint = 100;
+    SvgFade fade(image);
+    const QSize size = fade.Size();
+    for (const Fade& each : std::vector(m_fades)) {
+      const SvgNode& mask = *each.mask;
+      // Nothing masks itself.
+      const bool isOpen = std::ranges::find(m_open, &mask) != m_open.end();
+      if (mask.name != QLatin1String("mask") || isOpen ||
+          !m_budget.Take(static_cast<size_t>(size.width()) * size.height() / kPixelsPerPoint))
+        return false;
+      SvgLook look;
+      look.properties = SvgProperties::Of(mask);
+      look.view = each.look.view;
+      look.toPage = each.look.toPage * fade.FromPage();
+      if (mask.Get(QStringLiteral("maskContentUnits")) == QLatin1String("objectBoundingBox"))
+        look.toPage = QTransform::fromScale(size.width(), size.height());
+      if (!fade.Take(mask, ContentOf(mask, look), m_elements)) return false;
+    }
+    fade.Apply();
+    return true;
+  }
+
   // A shape that shows the picture where it was.
-  static std::unique_ptr<CDiagramObject> CutOut(const CImageObject& image, const PictureFile& file,
-                                                const VectorPath& seen) {
+  static std::unique_ptr<CDiagramObject> CutOut(const CImageObject& image, const VectorPath& seen) {
     std::unique_ptr<CCurveObject> shape = MakeCurve(seen);
     if (!shape) return nullptr;
     shape->m_noOutline = true;
     shape->m_fillAlpha = image.m_fillAlpha;
-    FillWithPicture(*shape, file, ToFloat(image.m_rect), image.ToPage());
+    FillWithPicture(*shape, WholePicture(image), ToFloat(image.m_rect), image.ToPage());
     return shape;
   }
 
@@ -579,12 +634,14 @@ private:
     ReadDrawing kept = std::exchange(m_drawing, {});
     DrawnTexts keptTexts = std::exchange(m_texts, {});
     std::vector<Cut> keptCuts = std::exchange(m_cuts, {});
+    std::vector<Fade> keptFades = std::exchange(m_fades, {});
     ++m_uses;
     ShowChildren(tile, look);
     --m_uses;
     Finish();
     m_texts = std::move(keptTexts);
     m_cuts = std::move(keptCuts);
+    m_fades = std::move(keptFades);
     return std::exchange(m_drawing, std::move(kept));
   }
 
@@ -688,6 +745,8 @@ private:
   ReadDrawing m_drawing;
   DrawnTexts m_texts;
   std::vector<Cut> m_cuts;
+  // Of the groups round what is being shown.
+  std::vector<Fade> m_fades;
   std::clock_t m_clipTime = 0;
   SvgPaints m_paints{m_elements, m_drawing.notes,
                      [this](const SvgNode& pattern) { return ColourOf(pattern); },

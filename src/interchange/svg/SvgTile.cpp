@@ -2,18 +2,21 @@
 
 #include "document/PagePainter.h"
 
-std::optional<QColor> AverageOfTile(const ReadDrawing& tile, int side) {
-  QImage picture(side, side, QImage::Format_ARGB32_Premultiplied);
+QImage PaintedTile(const ReadDrawing& tile, QSize size) {
+  QImage picture(size, QImage::Format_ARGB32_Premultiplied);
   picture.fill(Qt::transparent);
-  {
-    QPainter painter(&picture);
-    Canvas canvas(painter);
-    const PageState page;
-    for (const std::unique_ptr<CDiagramObject>& object : tile.objects) {
-      object->CorrectValues();
-      object->Draw(canvas, page);
-    }
+  QPainter painter(&picture);
+  Canvas canvas(painter);
+  const PageState page;
+  for (const std::unique_ptr<CDiagramObject>& object : tile.objects) {
+    object->CorrectValues();
+    object->Draw(canvas, page);
   }
+  return picture;
+}
+
+std::optional<QColor> AverageOfTile(const ReadDrawing& tile, int side) {
+  const QImage picture = PaintedTile(tile, {side, side});
   std::array<qint64, 4> sums{};
   for (int y = 0; y < side; ++y) {
     const auto* row = reinterpret_cast<const QRgb*>(picture.constScanLine(y));

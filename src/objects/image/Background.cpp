@@ -258,6 +258,8 @@ public:
     bool isBlank = true;
     // Here, as far as it follows the picture, and where what can be seen begins.
     Parts colour = {}, edge = {};
+    // The darkest on the slope that leads here.
+    float low = 255;
   };
 
   Shading(const QImage& image, float unit, int corner)
@@ -266,7 +268,8 @@ public:
         m_width(static_cast<size_t>(image.width())),
         m_even(image, unit),
         m_usual(image.pixel(corner, corner) == kBlank ? UsualAtEdge() : m_even.At(corner, corner)),
-        m_pace(std::min(1.0f, 1 / (kUnitsToFollow * unit))) {}
+        m_pace(std::min(1.0f, 1 / (kUnitsToFollow * unit))),
+        m_reach(qRound(unit) + 1) {}
 
   bool Follow(const Ground& from, size_t at, Ground& here) const {
     const QRgb pixel = m_pixels[at];
@@ -280,12 +283,13 @@ public:
       }
       return true;
     }
+    here.low = IsSteep(at) ? std::min(from.low, LightAt(at)) : LightAt(at);
     for (const QRgb colour :
          {m_even.At(static_cast<int>(at % m_width), static_cast<int>(at / m_width)), pixel}) {
       const Parts parts = PartsOf(colour);
       const bool isUsual = m_usual.Holds(colour);
       if (from.isBlank && isUsual) {
-        here = {false, parts, parts};
+        here = {false, parts, parts, here.low};
         return true;
       }
       if (!from.isBlank && (isUsual || (IsNear(from.colour, parts) && IsShadeOf(from.edge, parts)))) {
@@ -294,6 +298,19 @@ public:
       }
     }
     return false;
+  }
+
+  // Light grows little by little on paper; out of the dark and up a slope the way leads into a product.
+  bool ClimbsOut(const Ground& from, size_t at) const {
+    constexpr float kGrain = 12;
+    return !from.isBlank && qAlpha(m_pixels[at]) > 0 && LightAt(at) > from.low + kGrain && IsSteep(at);
+  }
+  static bool IsInShade(const Ground& ground) {
+    constexpr float kLeast = 30;
+    return MeanOf(ground.edge) - ground.low > kLeast;
+  }
+  float LightAt(size_t at) const {
+    return MeanOf(PartsOf(m_even.At(static_cast<int>(at % m_width), static_cast<int>(at / m_width))));
   }
 
   // Whether a pixel looks like what was cleared round it. Thin lines don't, however pale.
@@ -324,6 +341,18 @@ public:
 private:
   static constexpr float kUnitsToFollow = 8, kMostColour = 24;
 
+  static float MeanOf(const Parts& parts) { return (parts[0] + parts[1] + parts[2]) / 3; }
+  // An outline, however soft: no shadow changes as much in so short a way.
+  bool IsSteep(size_t at) const {
+    constexpr float kSteep = 24;
+    const int x = static_cast<int>(at % m_width), y = static_cast<int>(at / m_width);
+    const auto lightAt = [&](int column, int row) {
+      return MeanOf(PartsOf(
+          m_even.At(std::clamp(column, 0, m_image.width() - 1), std::clamp(row, 0, m_image.height() - 1))));
+    };
+    return std::abs(lightAt(x + m_reach, y) - lightAt(x - m_reach, y)) > kSteep ||
+           std::abs(lightAt(x, y + m_reach) - lightAt(x, y - m_reach)) > kSteep;
+  }
   static bool IsNear(const Parts& from, const Parts& colour, float tolerance = 16) {
     for (size_t i = 0; i < colour.size(); ++i)
       if (std::abs(colour[i] - from[i]) > tolerance) return false;
@@ -379,13 +408,80 @@ private:
   const EvenPicture m_even;
   const Tone m_usual;
   const float m_pace;
+  const int m_reach;
 };
+
+// Where a light part of a product begins behind something as dark as that.
+struct Rim {
+  size_t at;
+  float light;
+};
+
+// A grey rim may have passed for the product's shadow. It comes back, rather with some of that than not at
+// all, but softly; what leads to the picture's edge is paper. Answers the outermost ring anew.
+Places BringBackRims(QRgb* pixels, DepthMap& map, Places outermost, std::vector<Rim> rims,
+                     const Shading& shading, float unit) {
+  constexpr float kAlike = 16, kSoftUnits = 3;
+  const size_t count = map.depths.size();
+  const auto isAtEdge = [&](size_t at) {
+    return at < map.width || at + map.width >= count || at % map.width == 0 || (at + 1) % map.width == 0;
+  };
+  enum class Part : std::uint8_t { Unknown, Paper, Rim };
+  std::vector<Part> parts(count);
+  Places back;
+  // Faint ones lead out onto the paper.
+  std::ranges::stable_sort(rims, {}, &Rim::light);
+  for (const Rim& rim : rims) {
+    if (map.depths[rim.at] != kOutermost) continue;
+    Places part{rim.at};
+    bool isPaper = false;
+    for (size_t i = 0; i < part.size(); ++i)
+      map.ForEachBeside(part[i], [&](size_t beside) {
+        if (map.depths[beside] != kCleared || std::abs(shading.LightAt(beside) - rim.light) > kAlike) return;
+        isPaper |= parts[beside] == Part::Paper || isAtEdge(beside);
+        if (parts[beside] != Part::Unknown) return;
+        parts[beside] = Part::Rim;
+        part.push_back(beside);
+      });
+    if (isPaper)
+      for (const size_t at : part) parts[at] = Part::Paper;
+    else
+      back.insert(back.end(), part.begin() + 1, part.end());
+  }
+
+  for (const size_t at : back) map.depths[at] = kOutermost;
+  outermost.insert(outermost.end(), back.begin(), back.end());
+  std::erase_if(outermost, [&](size_t at) {
+    bool isInside = true;
+    map.ForEachBeside(at, [&](size_t beside) { isInside &= map.depths[beside] != kCleared; });
+    if (isInside) map.depths[at] = kInside;
+    return isInside;
+  });
+  Places ring;
+  for (const size_t at : outermost)
+    if (std::exchange(parts[at], Part::Unknown) == Part::Rim) ring.push_back(at);
+  const int softRings = qRound(kSoftUnits * unit);
+  for (int i = 1; i <= softRings; ++i) {
+    Places next;
+    for (const size_t at : ring) {
+      pixels[at] = Faded(pixels[at], 255 * i / (softRings + 1));
+      map.ForEachBeside(at, [&](size_t beside) {
+        if (parts[beside] != Part::Rim) return;
+        parts[beside] = Part::Unknown;
+        next.push_back(beside);
+      });
+    }
+    ring = std::move(next);
+  }
+  return outermost;
+}
 
 }  // namespace
 
 void CutFromBackground(QImage& image, float unit) {
   const std::optional<int> corner = CornerOf(image, unit);
   if (!corner) return;
+  auto* const pixels = reinterpret_cast<QRgb*>(image.bits());
   const Shading shading(image, unit, *corner);
   const auto width = static_cast<size_t>(image.width());
   const size_t count = width * static_cast<size_t>(image.height());
@@ -394,12 +490,18 @@ void CutFromBackground(QImage& image, float unit) {
   constexpr int kPasses = 3, kWidestCrumb = 8;
   const int crumb = std::clamp(qRound(unit), 2, kWidestCrumb);
   const auto isLike = [&](size_t at) { return shading.IsLikeCleared(map, at, 2 * crumb); };
+  std::vector<Rim> rims;
   const auto follow = [&](const Shading::Ground& from, size_t at, Shading::Ground& here, bool isRefused) {
+    if (shading.ClimbsOut(from, at)) {
+      if (!isRefused && shading.IsInShade(from)) rims.push_back({at, from.low});
+      return false;
+    }
     if (!shading.Follow(from, at, here) || (isRefused && !isLike(at))) return false;
     map.behind[at] = shading.ColourOf(here);
     return true;
   };
   Places outermost = ClearFromEdge(map, Shading::Ground(), follow);
+  outermost = BringBackRims(pixels, map, std::move(outermost), std::move(rims), shading, unit);
   for (int i = 0; i < kPasses; ++i) outermost = ClearCrumbs(map, std::move(outermost), crumb, isLike);
   SoftenOutline(image, unit, map, std::move(outermost));
   ChangePixels(image, [&](QRgb pixel, int x, int y) {

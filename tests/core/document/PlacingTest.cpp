@@ -3,6 +3,7 @@
 #include "document/EditStep.h"
 #include "document/editing/CalendarEditing.h"
 #include "document/editing/ChartEditing.h"
+#include "document/editing/GroupEditing.h"
 #include "document/editing/Placing.h"
 #include "document/editing/TableEditing.h"
 #include "document/editing/TextArtEditing.h"
@@ -69,6 +70,15 @@ TEST(Placing, TakesFreeRoomNearTheUsualPlace) {
     for (const Rect& frame : c.texts) Write(page, frame);
     EXPECT_EQ(FindPlace(page, {200, 100}, Point{300, 100}), c.expected);
   }
+}
+
+// Its parts enclose one another, and yet it is no panel.
+TEST(Placing, GoesBesideADrawingOfSeveralParts) {
+  SmallPage page;
+  for (const Rect& frame : {Rect{250, 60, 700, 400}, Rect{260, 70, 290, 90}}) Draw(page, frame);
+  SelectAll(page);
+  GroupSelection(page);
+  EXPECT_EQ(FindPlace(page, {200, 100}, Point{300, 100}), (Rect{40, 100, 240, 200}));
 }
 
 TEST(Placing, LooksForFreeRoomInSightFirst) {

@@ -476,6 +476,41 @@ TEST(SvgReader, ShowsWhatFilteredAndEvenMasksLetThrough) {
   }
 }
 
+// By a gradient, in either of a mask's units, and by a grey picture that filters make a mask of.
+TEST(SvgReader, FadesMaskedPhotos) {
+  const auto picture = [](const QColor& above, const QColor& below) {
+    QImage image(60, 60, QImage::Format_RGB32);
+    image.fill(above);
+    QPainter(&image).fillRect(0, 30, 60, 30, below);
+    QBuffer file;
+    image.save(&file, "PNG");
+    return "<image width='100' height='100' href='data:image/png;base64," + file.data().toBase64() + "'/>";
+  };
+  const QByteArray kFade =
+      "<linearGradient id='g' x2='0' y2='1'><stop stop-color='#fff'/><stop offset='1'/></linearGradient>";
+  const QByteArray kMasks[] = {
+      kFade + "<mask id='m'><rect width='100' height='100' fill='url(#g)'/></mask>",
+      kFade +
+          "<mask id='m' maskContentUnits='objectBoundingBox'><rect width='1' height='1' "
+          "fill='url(#g)'/></mask>",
+      "<filter id='a'><feColorMatrix values='0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 1 0'/></filter>"
+      "<filter id='b'><feColorMatrix values='0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 0.2126 0.7152 0.0722 0 0'/>"
+      "</filter><mask id='m'><g filter='url(#a)'><g filter='url(#b)'>" +
+          picture(Qt::white, Qt::black) + "</g></g></mask>",
+  };
+  for (const QByteArray& mask : kMasks) {
+    ReadDrawing drawing = ReadSvg(Drawing(
+        mask + "<g mask='url(#m)' transform='translate(50 50)'>" + picture(Qt::blue, Qt::blue) + "</g>",
+        "width='200' height='200'"));
+    EXPECT_EQ(drawing.notes.LeftOut() + drawing.notes.Simplified(), "");
+    ASSERT_EQ(drawing.objects.size(), 1u);
+    const QImage painted = Paint(StateOf(std::move(drawing.objects)));
+    EXPECT_LT(painted.pixelColor(100, 54).red(), 20) << mask.toStdString();
+    EXPECT_GT(painted.pixelColor(100, 146).red(), 235) << mask.toStdString();
+    EXPECT_EQ(painted.pixelColor(100, 54).blue(), 255);
+  }
+}
+
 TEST(SvgReader, TrimsGroundsToTheDrawing) {
   const ReadDrawing drawing = ReadSvg(
       Drawing("<rect x='-30' y='-30' width='360' height='360' fill='#fff'/>", "width='300' height='300'"));

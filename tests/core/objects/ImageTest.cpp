@@ -218,6 +218,20 @@ TEST(PixelEdits, CutOutLeavesNoCrumbsOfAShadow) {
   EXPECT_EQ(crumbs, 0);
 }
 
+// Its soft grey rim is as dark as its shadow, its gloss as light as the paper.
+TEST(PixelEdits, CutOutKeepsASilverRing) {
+  QImage photo = Plain(400, 400, 0xFFF0F0F2);
+  QRadialGradient ring(QPointF(200, 200), 200);
+  const std::pair<int, int> kGreys[] = {{110, 240}, {114, 120}, {118, 180}, {130, 180}, {135, 244},
+                                        {143, 244}, {148, 180}, {156, 178}, {196, 240}};
+  for (const auto& [radius, grey] : kGreys) ring.setColorAt(radius / 200.0, QColor(grey, grey, grey + 2));
+  QPainter(&photo).fillRect(photo.rect(), ring);
+  const QImage cut = Edited(photo, {K::ClearBackground, {1.5f, 2}});
+  const auto alphaAt = [&](int radius) { return qAlpha(cut.pixel(200 + radius, 200)); };
+  for (const int radius : {116, 125, 139, 152}) EXPECT_EQ(alphaAt(radius), 255) << radius;
+  for (const int radius : {185, 198}) EXPECT_EQ(alphaAt(radius), 0) << radius;
+}
+
 TEST(PixelEdits, MixByName) {
   const QImage white = Plain(4, 4, 0xFFFFFFFF), black = Plain(4, 4, 0xFF000000);
   const auto mixed = [](QImage image, const QImage& source, MixOperation operation) {
