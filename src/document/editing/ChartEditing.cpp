@@ -135,6 +135,7 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   EditStep step(page);
   if (!step.MayChange(shown->m_id)) return nullptr;
   auto& chart = step.Modify<CGraphObject>(shown->m_id);
+  chart.readsTimes = true;
   WriteDataTo(*table, chart);
   table->WidenToWords(LargestOn(page.m_size).x);
   // The first number comes next.

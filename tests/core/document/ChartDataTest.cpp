@@ -9,6 +9,7 @@
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/CellCopies.h"
 #include "document/editing/ChartEditing.h"
+#include "document/editing/ClipboardEditing.h"
 #include "document/editing/Copying.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
@@ -453,6 +454,14 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
       {TableShape::kPlainTable, false, "Flour|500 g/Sugar|200 g", "S1/Flour 500/Sugar 200"},
       {TableShape::kPlainTable, false, "4|5/6|7", "S1 S2/1 4 5/2 6 7"},
       {TableShape::kPlainTable, false, "Price/4/5", "Price/1 4/2 5"},
+      // Lengths of time, in their last unit.
+      {TableShape::kPlainTable, false, "Anna|1:32/Ben|1:45/Cleo|2:05", "S1/Anna 92/Ben 105/Cleo 125"},
+      {TableShape::kPlainTable, false, "Run|Time/Anna|58.5/Ben|1:02,5/Cleo|0:47:10",
+       "Time/Anna 58.5/Ben 62.5/Cleo 2830"},
+      {TableShape::kPlainTable, false, "Anna|Ben/1:32|2:05", "S1/Anna 92/Ben 125"},
+      // Those at which something was measured name it, and scores are no numbers.
+      {TableShape::kPlainTable, false, "Time|°C/6:00|-8/12:00|3", "°C/6:00 -8/12:00 3"},
+      {TableShape::kPlainTable, false, "|Sold|Goals/Anna|4|5/Ben|7|3:1", "Sold Goals/Anna 4 5/Ben 7 -"},
       // It has no totals, also where the style that it had before had some.
       {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/8|9", "Price Stock/1 4 5/2 6 7/3 8 9"},
       // Its headings take the first row and column of the grid. An empty column at the end has nothing to
@@ -651,6 +660,7 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
       {"|Share/Tea|12,5%/Milk|5%", "12,50%", "1250,50%"},
       {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000", "1250.50"},
       {"|Sold/Tea|1250.5/Milk|5000", "5000", "1250.50"},
+      {"|Time/Anna|1:32/Ben|2:05", "2:30", "20:51"},
   };
   for (const Case& one : cases) {
     Page page;
@@ -664,6 +674,36 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
     EXPECT_EQ(scale.Text(scale.top).toStdString(), one.onAxis);
     EXPECT_EQ(ValueText(chart, 1250.5).toStdString(), one.value);
   }
+}
+
+TEST(ChartOfTable, KeepsTimesWithoutItsTable) {
+  Page page;
+  PlaceTexts(page, "Anna|1:32/Ben|2:05");
+  const std::string data = DataOf(PlaceChartOf(page, kBars));
+  const ObjectId chart = ShownChart(page)->m_id;
+  page.Select(ShownChart(page)->dataTable);
+  DeleteSelection(page);
+  page.Select(chart);
+  const CTableObject* table = OpenDataOfShownChart(page);
+  ASSERT_TRUE(table);
+  EXPECT_EQ(table->Cell(1, 0).text, QStringLiteral("2:05"));
+  const auto& shown = static_cast<const CGraphObject&>(*page.Find(chart));
+  EXPECT_EQ(DataOf(shown), data);
+  EXPECT_EQ(ValueText(shown, 92, false, 0), QStringLiteral("1:32"));
+}
+
+// As it did when files held no times.
+TEST(ChartOfTable, StaysAsItIsWhereItTookHoursForNumbers) {
+  Page page;
+  PlaceTexts(page, "Anna|1:32/Ben|2:05");
+  const ObjectId chart = PlaceChartOf(page, kBars).m_id;
+  EditStep step(page);
+  auto& older = step.Modify<CGraphObject>(chart);
+  older.readsTimes = false;
+  older.dataTexts.reset();
+  step.Commit();
+  EXPECT_EQ(DataOf(*ShownChart(page)), "S1/Anna 1/Ben 2");
+  EXPECT_EQ(ValueText(*ShownChart(page), 1, false, 0), QStringLiteral("1"));
 }
 
 TEST(ChartOfTable, TakesTheTitleAboveATable) {
