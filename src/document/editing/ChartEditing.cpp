@@ -14,7 +14,7 @@ constexpr int kSide = 300;
 
 void TakeNewHabits(ChartLook& look) {
   look.valuesAllOrNone = look.decimalsAsNeeded = look.decimalsOfSeries = look.axisClearsValues = true;
-  look.stepsAreEasy = look.valuesTakePercent = true;
+  look.stepsAreEasy = look.valuesTakePercent = look.partsKeepClear = true;
 }
 
 bool ReadsOtherwise(const CTableObject& table, int kindBefore, int kind) {

@@ -276,6 +276,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::axisClearsValues>("axisClearsValues"),
     F::Field<&C::stepsAreEasy>("stepsAreEasy"),
     F::Field<&C::valuesTakePercent>("valuesTakePercent"),
+    F::Field<&C::partsKeepClear>("partsKeepClear"),
     F::Field<&C::legendPosition>("legendPosition", 0, kLastOf<LegendPosition>),
     F::Field<&C::yAxisTitlePosition>("yAxisTitlePosition", 1, kLastOf<AxisTitlePosition>),
     F::Field<&C::plotWidthFactor>("plotWidthFactor", -4, 100),

@@ -143,6 +143,8 @@ struct ChartLook {
   bool stepsAreEasy = false;
   // Values have the percent sign of their axis.
   bool valuesTakePercent = false;
+  // Lines end at the frame, values keep off ticks, and turned names aren't cut where the plot can give way.
+  bool partsKeepClear = false;
   LegendPosition legendPosition = LegendPosition::Top;
   AxisTitlePosition yAxisTitlePosition = AxisTitlePosition::Left;
 
