@@ -169,7 +169,8 @@ void CalendarPainter::PaintTitle() {
 
 // Where one is wider than its column, all are written smaller, as far as they can be read, or cut.
 QStringList CalendarPainter::FittingHeadings(Font& font) const {
-  constexpr float kSmallest = 6;
+  // Those of a pocket card are small already.
+  const float smallest = std::min(6.0f, 0.6f * font.size);
   const QStringList names = m_calendar.WeekdayHeadings();
   const float column = Column(1) - Column(0);
   const auto longest = std::ranges::max(names, {}, [](const QString& name) { return name.size(); }).size();
@@ -189,7 +190,7 @@ QStringList CalendarPainter::FittingHeadings(Font& font) const {
     // A third of an em lies beside the letters; small ones need it between them.
     if (widest <= column + font.size / 3) break;
     const float size = font.size * column / widest;
-    if (m_calendar.HasOwnWeekdayNames() || length == 1 || size < kSmallest) continue;
+    if (m_calendar.HasOwnWeekdayNames() || length == 1 || size < smallest) continue;
     font.size = size;
     break;
   }
