@@ -331,6 +331,11 @@ TEST_F(ChartDataTest, ShowsTheTableThatIsPastedOverItsSampleData) {
     OpenDataOfShownChart(m_page);
     PasteCells(m_page, *TableOfTexts(one.lines), false);
     EXPECT_EQ(DataOf(Chart()), one.chart);
+    // Nothing is left of larger samples.
+    if (Chart().seriesCount < 3) {
+      EXPECT_EQ(Table().RowCount(), std::ssize(one.lines));
+      EXPECT_EQ(Table().ColumnCount(), one.lines[0].size());
+    }
     // What is corrected afterwards brings nothing else in.
     TypeText(m_page, Table().m_id, FirstNumberOf(Table(), Chart()).Id(), QStringLiteral("55"));
     EXPECT_EQ(Chart().series[0].values[0], 55);
