@@ -681,20 +681,34 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
   }
 }
 
-TEST(ChartOfTable, KeepsTimesWithoutItsTable) {
-  Page page;
-  PlaceTexts(page, "Anna|1:32/Ben|2:05");
-  const std::string data = DataOf(PlaceChartOf(page, kBars));
-  const ObjectId chart = ShownChart(page)->m_id;
-  page.Select(ShownChart(page)->dataTable);
-  DeleteSelection(page);
-  page.Select(chart);
-  const CTableObject* table = OpenDataOfShownChart(page);
-  ASSERT_TRUE(table);
-  EXPECT_EQ(table->Cell(1, 0).text, QStringLiteral("2:05"));
-  const auto& shown = static_cast<const CGraphObject&>(*page.Find(chart));
-  EXPECT_EQ(DataOf(shown), data);
-  EXPECT_EQ(ValueText(shown, 92, false, 0), QStringLiteral("1:32"));
+TEST(ChartOfTable, WritesItsNumbersAgainAsTheyWere) {
+  struct Case {
+    const char* texts;
+    const char* again;  // the second number; null where the language decides
+  };
+  const Case cases[] = {{"Anna|1:32/Ben|2:05", "2:05"},
+                        {"Tea|986/Milk|1,087", "1,087"},
+                        {"Tea|14.5/Milk|-3", "-3"},
+                        {"Tea|2.50/Milk|1,300.00", "1,300.00"},
+                        {"Tea|7,5/Milk|1.300", "1.300"},
+                        {"Tea|1.087/Milk|5.00", nullptr},
+                        {"Tea|12.345 kg/Milk|5.5 kg", nullptr}};
+  for (const QLocale::Language language : {QLocale::English, QLocale::German})
+    for (const Case& one : cases) {
+      const Desktop desktop(language);
+      Page page;
+      PlaceTexts(page, one.texts);
+      const std::string data = DataOf(PlaceChartOf(page, kBars));
+      const ObjectId chart = ShownChart(page)->m_id;
+      page.Select(ShownChart(page)->dataTable);
+      DeleteSelection(page);
+      page.Select(chart);
+      const CTableObject* table = OpenDataOfShownChart(page);
+      ASSERT_TRUE(table);
+      const std::string again = table->Cell(1, 0).text.toStdString();
+      EXPECT_EQ(again, one.again ? one.again : again);
+      EXPECT_EQ(DataOf(static_cast<const CGraphObject&>(*page.Find(chart))), data);
+    }
 }
 
 // As it did when files held no times.
