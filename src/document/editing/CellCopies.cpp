@@ -223,6 +223,16 @@ static void ClearTexts(CTableObject& table) {
       if (const std::optional<TablePart> part = table.PartInCell(row, column)) table.SetTextOf(*part, {});
 }
 
+// The sample data of a chart may have had more. Rows keep their height.
+static void LeaveOnly(int rows, int columns, CTableObject& table) {
+  const int before = table.RowCount(), height = table.m_rect.Height() / before;
+  for (int i = before; i > rows; --i) table.DeleteRow(table.DataRows() - 1);
+  for (int i = table.ColumnCount(); i > columns; --i) table.DeleteColumn(table.DataColumns() - 1);
+  table.m_rect.bottom -= (before - table.RowCount()) * height;
+  table.DistributeRows();
+  table.DistributeColumns();
+}
+
 int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   if (!CanPasteCells(page, cells)) return 0;
   const CTableObject& shown = *ShownTable(page);
@@ -241,6 +251,8 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   AddBands(table, room);
   if (room.row == 0 && room.column == 0 && !ShownIn(cells, 0, 0).text.isEmpty()) MakeRoomInCorner(table);
   if (clears) ClearTexts(table);
+  if (clears && table.m_shapeId == TableShape::kChartData)
+    LeaveOnly(cells.RowCount(), cells.ColumnCount(), table);
   if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
   const int cut = FillCells(table, room.row, room.column, cells, withLook);
   MergeAsIn(cells, table, room);

@@ -6,6 +6,7 @@
 #include "objects/chart/ChartDataTable.h"
 #include "objects/chart/ChartTable.h"
 #include "platform/Settings.h"
+#include "platform/TypedNumber.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ constexpr int kSide = 300;
 
 void TakeNewHabits(ChartLook& look) {
   look.valuesAllOrNone = look.decimalsAsNeeded = look.decimalsOfSeries = look.axisClearsValues = true;
-  look.stepsAreEasy = look.valuesTakePercent = true;
+  look.stepsAreEasy = look.valuesTakePercent = look.partsKeepClear = true;
 }
 
 bool ReadsOtherwise(const CTableObject& table, int kindBefore, int kind) {
@@ -31,6 +32,33 @@ bool ReadsOtherwise(const CTableObject& table, const CGraphObject& chart, int ki
 bool ShowsTable(const CDiagramObject& object, const CTableObject& table) {
   return object.m_objectKind == ObjectKind::Chart &&
          static_cast<const CGraphObject&>(object).dataTable == table.m_id;
+}
+
+// As people type it and the chart shows it. None for a number with more decimals, which could then be read
+// as thousands.
+std::optional<QString> ShortNumber(const ChartData& chart, float value) {
+  constexpr int kCents = 2;
+  const auto signOf = [](const QString& sign, QChar usual) { return sign.isEmpty() ? usual : sign.front(); };
+  for (int decimals = chart.writtenDecimals < kCents ? 0 : kCents; decimals <= kCents; ++decimals) {
+    const QString number = QString::number(value, 'f', decimals);
+    if (number.toFloat() == value)
+      return WithSigns(number, signOf(chart.decimalSign, u'.'), signOf(chart.groupSign, QChar()));
+  }
+  return {};
+}
+
+// In the new table of a chart that had another one.
+void ShortenNumbers(const ChartData& chart, CTableObject& table) {
+  std::vector<std::pair<TableCell*, QString>> texts;
+  for (int row = 0; row < std::min(chart.categoryCount, table.DataRows()); ++row)
+    for (int column = 0; column < std::min(chart.seriesCount, table.DataColumns()); ++column) {
+      const std::optional<float> value = chart.series[column].values[row];
+      if (!value) continue;
+      const std::optional<QString> text = ShortNumber(chart, *value);
+      if (!text) return;
+      texts.emplace_back(&table.Cell(row, column), *text);
+    }
+  for (const auto& [cell, text] : texts) cell->text = text;
 }
 
 bool CoversObjects(const Page& page, const Rect& frame) {
@@ -135,7 +163,9 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   EditStep step(page);
   if (!step.MayChange(shown->m_id)) return nullptr;
   auto& chart = step.Modify<CGraphObject>(shown->m_id);
+  chart.readsTimes = true;
   WriteDataTo(*table, chart);
+  if (chart.timeParts == 0 && !HasSampleData(chart)) ShortenNumbers(chart, *table);
   table->WidenToWords(LargestOn(page.m_size).x);
   // The first number comes next.
   const CellPick firstNumber{CellPick::Kind::Cells, table->CellsOf({})};

@@ -69,7 +69,7 @@ private:
   Brush FrameBrush() const;
   void PaintTitleBar();
   void PaintTitle();
-  QStringList FittingHeadings(const Font& font) const;
+  QStringList FittingHeadings(Font& font) const;
   void PaintWeekdays();
   void PaintDays();
   void DrawText(const QString& text, const Font& font, ColorRef color, const RectF& box,
@@ -167,10 +167,12 @@ void CalendarPainter::PaintTitle() {
            {m_frame.x, m_frame.y, m_frame.width, Row(kWeekdayRow) - m_frame.y});
 }
 
-// Where one is wider than its column, all are cut.
-QStringList CalendarPainter::FittingHeadings(const Font& font) const {
+// Where one is wider than its column, all are written smaller, as far as they can be read, or cut.
+QStringList CalendarPainter::FittingHeadings(Font& font) const {
+  // Those of a pocket card are small already.
+  const float smallest = std::min(6.0f, 0.6f * font.size);
   const QStringList names = m_calendar.WeekdayHeadings();
-  const float room = Column(1) - Column(0) + font.size / 3;
+  const float column = Column(1) - Column(0);
   const auto longest = std::ranges::max(names, {}, [](const QString& name) { return name.size(); }).size();
   std::vector<qsizetype> lengths{longest, 3, 1};
   if (m_calendar.HasOwnWeekdayNames()) {
@@ -183,15 +185,20 @@ QStringList CalendarPainter::FittingHeadings(const Font& font) const {
   for (const qsizetype length : lengths) {
     headings.clear();
     for (const QString& name : names) headings += FirstLetters(name, length);
-    if (std::ranges::all_of(headings,
-                            [&](const QString& name) { return MeasureText(font, name).width <= room; }))
-      break;
+    float widest = 0;
+    for (const QString& name : headings) widest = std::max(widest, MeasureText(font, name).width);
+    // A third of an em lies beside the letters; small ones need it between them.
+    if (widest <= column + font.size / 3) break;
+    const float size = font.size * column / widest;
+    if (m_calendar.HasOwnWeekdayNames() || length == 1 || size < smallest) continue;
+    font.size = size;
+    break;
   }
   return headings;
 }
 
 void CalendarPainter::PaintWeekdays() {
-  const Font font = ToFont(m_calendar.weekdayLetters);
+  Font font = ToFont(m_calendar.weekdayLetters);
   const QStringList headings = FittingHeadings(font);
   for (int column = 0; column < kWeekdays; ++column)
     DrawText(headings[column], font, m_calendar.weekdayLetters.m_color, Cell(column, kWeekdayRow));

@@ -271,7 +271,8 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   // Beyond the end of its bar, or inside when the plot ends there.
   const float way = bar.to < bar.from ? -1 : 1;
   const float end = bar.to + way * (length + m_row.depth);
-  const bool isInside = end < 0 || end > m_layout.Reach();
+  const float ticks = m_chart.partsKeepClear && !isHorizontal && way < 0 ? kTick : 0;
+  const bool isInside = end < ticks || end > m_layout.Reach();
   const float centre = bar.to + way * (isInside ? -length / 2 : length / 2 + m_row.depth);
   m_canvas.AddValue(text, m_layout.At(middle, centre, bar.behind), kCentred, m_areUpright ? -90 : 0,
                     isInside ? std::optional(color) : std::nullopt, faded);

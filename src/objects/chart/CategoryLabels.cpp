@@ -90,16 +90,22 @@ CategoryLabels BreakBetweenWords(Labels labels, const LabelSizes& sizes, const L
   return {.labels = std::move(labels), .width = sizes.pitch, .reach = reach};
 }
 
-CategoryLabels Turn(Labels labels, int angle, const LabelSizes& sizes, const LabelRoom& room) {
+CategoryLabels Turn(Labels labels, int angle, const LabelSizes& sizes, const LabelRoom& room,
+                    bool keepsWordsWhole) {
   const double turn = -angle * std::numbers::pi / 180;
   const auto sine = static_cast<float>(std::sin(turn)), cosine = static_cast<float>(std::cos(turn));
   const float line = sizes.line;
   ThinOut(labels, sizes.pitch, line / sine);
   // Names that are too long for one line take as many as lie side by side.
   const auto roomFor = [&](float lines) { return (room.reach - lines * line * cosine) / sine; };
-  const float lines =
+  float lines =
       sizes.widest > roomFor(1) ? std::clamp(std::floor(sizes.pitch * sine / line), 1.0f, kMostLines) : 1;
-  const float longest = std::max(roomFor(lines), kFewestEms * sizes.font.size);
+  float longest = std::max(roomFor(lines), kFewestEms * sizes.font.size);
+  // Words that more lines would cut need their length: the plot gives them another line's height.
+  if (keepsWordsWhole && sizes.longestWord > longest && sizes.widest <= roomFor(1) + line) {
+    lines = 1;
+    longest = sizes.widest;
+  }
   for (CategoryLabels::Label& label : labels) {
     // The first ones must not leave the chart.
     const float before = room.before + (static_cast<float>(label.category) + 0.5f) * room.pitch;
@@ -121,11 +127,12 @@ CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room
   const LabelSizes sizes(chart, room, labels);
   if (TraitsOf(chart.chartKind).isHorizontal) return StandBesideAxis(std::move(labels), sizes, room);
   const int angle = chart.xLabelAngle;
-  if (angle == kSlant || angle == kUpright) return Turn(std::move(labels), angle, sizes, room);
+  const bool areWhole = chart.partsKeepClear;
+  if (angle == kSlant || angle == kUpright) return Turn(std::move(labels), angle, sizes, room, areWhole);
   // Others show none.
   if (angle != 0) return {};
   // Names are more than numbers that follow one another: they break or turn before any is left out.
   if (sizes.widest <= sizes.pitch || !AreNamed(chart)) return StandOnOneLine(std::move(labels), sizes);
   if (sizes.longestWord <= sizes.pitch) return BreakBetweenWords(std::move(labels), sizes, room);
-  return Turn(std::move(labels), kSlant, sizes, room);
+  return Turn(std::move(labels), kSlant, sizes, room, areWhole);
 }

@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr float kTick = 3;
 // In the names of parts. The first is the chart's own frame.
 constexpr int kAxes = 2, kFirstGridLine = 3;
 constexpr Argb kFloor = 0xFF808080, kSideWall = 0xFFC4C4C4, kBackWall = 0xFFE1E1E1, kOpenFloor = 0xFFA8A8A8;

@@ -43,6 +43,15 @@ void ChartCanvas::ClipToPlot() {
   canvas.Clip(frame.United(frame.MovedBy(back.x, back.y)).Inflated(kRoom, kRoom), ClipMode::Intersect);
 }
 
+void ChartCanvas::StrokeSeries(const VectorPath& path, int series, LineForm form) {
+  const CanvasState state(canvas);
+  const Pen pen = SeriesPen(settings, series);
+  // A line along the edge keeps its width, and a curve swings beyond its points.
+  if (settings.partsKeepClear && form != LineForm::Curved)
+    canvas.Clip(layout.frame.Inflated(pen.width / 2, pen.width / 2), ClipMode::Intersect);
+  canvas.Stroke(path, pen);
+}
+
 void ChartCanvas::Paint(const VectorPath& path, const Brush& brush, const Pen& pen) {
   canvas.Fill(path, brush);
   if (pen.width > 0) canvas.Stroke(path, pen);

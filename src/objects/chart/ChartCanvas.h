@@ -3,6 +3,9 @@
 #include "objects/chart/ChartLayout.h"
 #include "platform/Canvas.h"
 
+// The length of those on the axes.
+constexpr float kTick = 3;
+
 // One chart while it is painted: what the painters of axes and series share. The canvas counts from the
 // chart's top left corner.
 class ChartCanvas {
@@ -20,6 +23,8 @@ public:
 
   // A scale that the user cuts off hides what lies beyond its ends.
   void ClipToPlot();
+  // The line of a series ends there, too.
+  void StrokeSeries(const VectorPath& path, int series, LineForm form);
   // Paths are filled, then outlined.
   void Paint(const VectorPath& path, const Brush& brush, const Pen& pen);
   void PaintPolygon(std::span<const PointF> points, const Brush& brush, const Pen& pen);

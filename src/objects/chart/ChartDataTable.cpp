@@ -7,6 +7,7 @@
 #include <QRegularExpression>
 
 #include "objects/chart/ChartTable.h"
+#include "objects/chart/ChartTimes.h"
 #include "objects/table/TableTotals.h"
 
 namespace {
@@ -100,6 +101,7 @@ public:
       for (const int column : m_columns)
         texts += IsCorner(table, row, column) ? QString() : table.TextOf(PartAt(table, row, column));
     }
+    WriteTimesAsNumbers();
   }
 
   int Rows() const { return static_cast<int>(m_rows.size()); }
@@ -129,6 +131,23 @@ public:
   int headingColumns;
 
 private:
+  // Lengths of time are amounts where the table has no others. Those in the first column may as well tell
+  // when something was measured, unless they stand alone below names.
+  void WriteTimesAsNumbers() {
+    constexpr int kNamesAndData = 2;
+    const bool isFirstData = headingColumns == 0 && (Columns() == 1 || Rows() == kNamesAndData);
+    const int firstColumn = isFirstData && !ReadTimeLength(At(0, 0)) ? 0 : 1;
+    const int firstRow = Rows() > 1 ? 1 : 0;
+    std::vector<QStringList> columns;
+    for (int i = firstColumn; i < Columns(); ++i) columns.push_back(Column(i).sliced(firstRow));
+    if (PartsOfTimes(columns) == 0) return;
+    for (QStringList& row : m_texts)
+      for (int i = firstColumn; i < row.size(); ++i)
+        // With decimals it is none of the numbers that only count rows.
+        if (const std::optional<TimeLength> length = ReadTimeLength(row[i]))
+          row[i] = QString::number(length->value, 'f', 3);
+  }
+
   std::vector<int> m_rows;
   std::vector<int> m_columns;
   std::vector<QStringList> m_texts;
@@ -477,6 +496,7 @@ void ShowWhatWasTyped(ChartData& chart, const DataTexts& before, const DataTexts
 
 // An empty text takes no name away from the chart, unless the name stood there before.
 void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& chart) {
+  chart.timeParts = table.TimeParts();
   if (table.Reading().titleAbove) chart.title = table.Title();
   const auto takeName = [&](QString& name, int row, int column) {
     const QString& text = table.At(row, column);
@@ -485,7 +505,7 @@ void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& ch
   for (int column = 0; column < table.Columns(); ++column) {
     ChartSeries& series = chart.series[static_cast<size_t>(column)];
     for (int row = 0; row < table.Rows(); ++row)
-      series.values[static_cast<size_t>(row)] = table.NumberIn(table.At(row, column));
+      series.values[static_cast<size_t>(row)] = table.NumberIn(table.At(row, column), column);
     if (table.HasColumnNames()) takeName(series.name, -1, column);
   }
   for (int row = 0; row < table.Rows() && table.HasRowNames(); ++row)
@@ -518,12 +538,28 @@ DataTexts::DataTexts(const CTableObject& table, const TableReading& reading, QCh
   }
   FindBands();
   m_groupSign = GroupSignOf(Amounts(), m_usualSign);
+  if (!reading.readsTimes) return;
+  std::vector<QStringList> series(static_cast<size_t>(Columns()));
+  for (int column = 0; column < Columns(); ++column)
+    for (int row = 0; row < Rows(); ++row) series[static_cast<size_t>(column)] += At(row, column);
+  m_timeParts = PartsOfTimes(series);
+  for (const QStringList& texts : series) m_partsOfColumns.push_back(PartsOfTimes(texts));
+}
+
+int DataTexts::PartsIn(int column) const {
+  return column < std::ssize(m_partsOfColumns) ? m_partsOfColumns[static_cast<size_t>(column)] : 0;
+}
+
+std::optional<float> DataTexts::NumberIn(const QString& text, int column) const {
+  if (!m_reading.readsTimes || !HasNumbersAtColon(text)) return TypedNumber(text, m_groupSign);
+  const std::optional<TimeLength> length = PartsIn(column) > 0 ? ReadTimeLength(text) : std::nullopt;
+  return length ? std::optional(static_cast<float>(length->value)) : std::nullopt;
 }
 
 bool DataTexts::AreShownBy(const ChartData& chart) const {
   for (int column = 0; column < std::min(Columns(), chart.seriesCount); ++column)
     for (int row = 0; row < std::min(Rows(), chart.categoryCount); ++row)
-      if (NumberIn(At(row, column)).value_or(0) !=
+      if (NumberIn(At(row, column), column).value_or(0) !=
           chart.series[static_cast<size_t>(column)].values[static_cast<size_t>(row)].value_or(0))
         return false;
   return true;
@@ -586,7 +622,8 @@ const QString& DataTexts::At(int row, int column) const {
   return i < 0 || j < 0 || (row < 0 && column < 0) ? kNone : m_texts[static_cast<size_t>(i)][j];
 }
 
-QString DataTexts::TextOf(const std::optional<float>& number) const {
+QString DataTexts::TextOf(const std::optional<float>& number, int column) const {
+  if (number && PartsIn(column) > 0) return TimeText(*number, PartsIn(column));
   QString text = number ? NumberText(*number) : QString();
   return m_groupSign == u'.' ? text.replace(u'.', u',') : text;
 }
@@ -693,6 +730,7 @@ void DataTexts::Shift(int place, int more, const DataTexts& now, bool ofRows) {
 
 TableReading FindReading(const CTableObject& table, int chartKind, const NamesInCells& before) {
   TableReading reading;
+  reading.readsTimes = true;
   // The points of a scatter lie at such numbers.
   const bool canCount = TraitsOf(chartKind).seriesOfPoint == 1;
   UnreadTexts texts(table);
@@ -847,8 +885,9 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
       const std::optional<float> value =
           chart.series[static_cast<size_t>(column)].values[static_cast<size_t>(row)];
       // A number keeps the form in which it was typed.
-      write(row, column, habit.TextOf(value),
-            [&](const QString& own) { return habit.NumberIn(own) == value; });
+      const bool isTime = value && chart.timeParts > 0;
+      write(row, column, isTime ? TimeText(*value, chart.timeParts) : habit.TextOf(value, column),
+            [&](const QString& own) { return habit.NumberIn(own, column) == value; });
     }
   // So does a name that is too long for a chart.
   const auto writeName = [&](int row, int column, const QString& name) {

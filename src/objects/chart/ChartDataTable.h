@@ -28,12 +28,14 @@ public:
   // The names stand at row or column −1.
   const QString& At(int row, int column) const;
   // As this table writes its numbers. Gaps have none.
-  std::optional<float> NumberIn(const QString& text) const { return TypedNumber(text, m_groupSign); }
-  QString TextOf(const std::optional<float>& number) const;
+  std::optional<float> NumberIn(const QString& text, int column) const;
+  QString TextOf(const std::optional<float>& number, int column) const;
   QChar UsualSign() const { return m_usualSign; }
   // Whether the chart shows the numbers that are read here.
   bool AreShownBy(const ChartData& chart) const;
   AmountForm Form() const { return FormOf(Amounts(), m_groupSign); }
+  // Of the lengths of time, if all data are such; otherwise 0.
+  int TimeParts() const { return m_timeParts; }
   bool HasRowNames() const { return m_columns.beginWithNames; }
   bool HasColumnNames() const { return m_rows.beginWithNames; }
   // What stands above the data.
@@ -78,6 +80,7 @@ private:
   std::vector<int>& LeftOut(bool ofRows);
   void FindBands();
   QStringList Amounts() const;
+  int PartsIn(int column) const;
 
   TableReading m_reading;
   // All of them, also those that are left out.
@@ -88,6 +91,9 @@ private:
   QChar m_usualSign;
   // What parts thousands in this table.
   QChar m_groupSign;
+  int m_timeParts = 0;
+  // Of each column.
+  std::vector<int> m_partsOfColumns;
 };
 
 // Names: in a table without headings, a first row or column that isn't all amounts. Years and numbers that

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "objects/chart/ChartTimes.h"
 #include "platform/TypedNumber.h"
 
 namespace {
@@ -75,6 +76,15 @@ struct EasySteps {
   }
 };
 
+// Parts the way into a few steps as clocks have them: 30 seconds, a quarter of an hour.
+double ClockStep(double way) {
+  constexpr double kEasy[] = {1, 2, 5, 10, 15, 20, 30};
+  constexpr int kMost = 6, kSixty = 60;
+  for (double unit = 1;; unit *= kSixty)
+    for (const double easy : kEasy)
+      if (way <= kMost * easy * unit) return easy * unit;
+}
+
 struct Range {
   double least = 0;
   double most = 0;
@@ -107,6 +117,12 @@ ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double botto
   scale.bottom = bottom > 0 && bottom < most ? bottom : range.least;
   if (most <= scale.bottom) {
     scale.top = scale.bottom + scale.steps;
+  } else if (chart.timeParts > 0) {
+    const double start = std::max(scale.bottom, 0.0), step = ClockStep(most - scale.bottom);
+    const double below = std::ceil((start - scale.bottom) / step), above = std::ceil((most - start) / step);
+    scale = {.bottom = start - below * step,
+             .top = start + above * step,
+             .steps = static_cast<int>(below + above)};
   } else if (chart.stepsAreEasy && (scale.bottom < 0 || limit <= range.most)) {
     const double start = std::max(scale.bottom, 0.0);
     const EasySteps steps(start - scale.bottom, most - start, isWhole);
@@ -123,6 +139,7 @@ ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double botto
     const double step = (most - scale.bottom) / scale.steps;
     scale.top = scale.bottom + scale.steps * (limit > range.most ? step : RoundStep(step, isWhole));
   }
+  scale.timeParts = chart.timeParts;
   const bool areStepsWhole = IsWhole(scale.At(0)) && IsWhole(scale.At(1));
   scale.decimals =
       (isWhole || chart.decimalsAsNeeded) && areStepsWhole ? 0 : DecimalsOf(scale.At(1) - scale.At(0));
@@ -162,8 +179,9 @@ QString ChartScale::Text(double value) const {
   // No minus before a zero, and none between the amount and its currency.
   const bool isNegative = value < -kTolerance * (top - bottom);
   const QString number =
-      WithSigns(QString::number(std::abs(value), 'f', decimals), decimalSign, groupSign) + suffix;
-  return isNegative ? u'-' + prefix + number : prefix + number;
+      timeParts > 0 ? TimeText(std::abs(value), timeParts, 0)
+                    : WithSigns(QString::number(std::abs(value), 'f', decimals), decimalSign, groupSign);
+  return (isNegative ? u'-' + prefix : prefix) + number + suffix;
 }
 
 ValueStack StackAt(const ChartSettings& chart, int category) {
@@ -200,7 +218,7 @@ ChartScale ValueScale(const ChartSettings& chart) {
   scale.groupSign = GroupSignOf(chart);
   scale.prefix = chart.yAxisPrefix;
   scale.suffix = chart.yAxisSuffix;
-  if (traits.isGrowth) scale.prefix.clear(), scale.suffix = QStringLiteral("%");
+  if (traits.isGrowth) scale.prefix.clear(), scale.suffix = QStringLiteral("%"), scale.timeParts = 0;
   return scale;
 }
 
@@ -219,6 +237,10 @@ ChartScale CoordinateScale(const ChartSettings& chart, int first) {
 QString ValueText(const ChartSettings& chart, double value, bool isPercent, std::optional<int> series) {
   // Smaller ones would lose digits to two decimals.
   constexpr double kLeastWithTwo = 0.1;
+  if (chart.timeParts > 0 && !isPercent)
+    return TimeText(value, chart.timeParts,
+                    series && !chart.valuesAsIntegers ? DecimalsOfSeries(chart, *series) : 0,
+                    DecimalSignOf(chart));
   const double size = std::abs(value);
   const auto usual = [&] {
     if (isPercent) return 2;

@@ -16,6 +16,8 @@ struct ChartScale {
   QString suffix = {};
   QChar decimalSign = u'.';
   QChar groupSign = {};
+  // As in the chart.
+  int timeParts = 0;
 
   // Of the whole axis; beyond 0 and 1 for values that lie outside.
   double Share(double value) const { return (value - bottom) / (top - bottom); }

@@ -73,6 +73,8 @@ struct ChartData {
   QString groupSign;
   // The most that one of the table's numbers has.
   int writtenDecimals = 0;
+  // Values that are lengths of time have so many parts, as 2 in "1:32". 0 for plain numbers.
+  int timeParts = 0;
   // The value axis reaches at least that far; 0 leaves it to the data.
   float valueAxisMax = 0;
   float valueAxisMin = 0;
@@ -141,6 +143,8 @@ struct ChartLook {
   bool stepsAreEasy = false;
   // Values have the percent sign of their axis.
   bool valuesTakePercent = false;
+  // Lines end at the frame, values keep off ticks, and turned names aren't cut where the plot can give way.
+  bool partsKeepClear = false;
   LegendPosition legendPosition = LegendPosition::Top;
   AxisTitlePosition yAxisTitlePosition = AxisTitlePosition::Left;
 

@@ -19,6 +19,8 @@ struct TableReading : NamesInCells {
   bool rowsAreSeries = false;
   // The first row that is left out holds the chart's title.
   bool titleAbove = false;
+  // "1:32" is a length of time or none of the numbers; older charts show what stands before the colon.
+  bool readsTimes = false;
   // Rows and columns without data, in order; headings count, too.
   std::vector<int> leftOutRows;
   std::vector<int> leftOutColumns;

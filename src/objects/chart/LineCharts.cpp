@@ -29,7 +29,7 @@ void DrawSeries(ChartCanvas& chart, int series, LineForm form) {
       path.AddCurve(points);
     else
       path.AddLines(points);
-    chart.canvas.Stroke(path, SeriesPen(chart.settings, series));
+    chart.StrokeSeries(path, series, form);
     // A point between gaps makes no line.
     if (form != LineForm::Marked && points.size() > 1) continue;
     for (const PointF point : points)

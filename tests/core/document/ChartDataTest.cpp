@@ -9,6 +9,7 @@
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/CellCopies.h"
 #include "document/editing/ChartEditing.h"
+#include "document/editing/ClipboardEditing.h"
 #include "document/editing/Copying.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
@@ -330,6 +331,11 @@ TEST_F(ChartDataTest, ShowsTheTableThatIsPastedOverItsSampleData) {
     OpenDataOfShownChart(m_page);
     PasteCells(m_page, *TableOfTexts(one.lines), false);
     EXPECT_EQ(DataOf(Chart()), one.chart);
+    // Nothing is left of larger samples.
+    if (Chart().seriesCount < 3) {
+      EXPECT_EQ(Table().RowCount(), std::ssize(one.lines));
+      EXPECT_EQ(Table().ColumnCount(), one.lines[0].size());
+    }
     // What is corrected afterwards brings nothing else in.
     TypeText(m_page, Table().m_id, FirstNumberOf(Table(), Chart()).Id(), QStringLiteral("55"));
     EXPECT_EQ(Chart().series[0].values[0], 55);
@@ -453,6 +459,14 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
       {TableShape::kPlainTable, false, "Flour|500 g/Sugar|200 g", "S1/Flour 500/Sugar 200"},
       {TableShape::kPlainTable, false, "4|5/6|7", "S1 S2/1 4 5/2 6 7"},
       {TableShape::kPlainTable, false, "Price/4/5", "Price/1 4/2 5"},
+      // Lengths of time, in their last unit.
+      {TableShape::kPlainTable, false, "Anna|1:32/Ben|1:45/Cleo|2:05", "S1/Anna 92/Ben 105/Cleo 125"},
+      {TableShape::kPlainTable, false, "Run|Time/Anna|58.5/Ben|1:02,5/Cleo|0:47:10",
+       "Time/Anna 58.5/Ben 62.5/Cleo 2830"},
+      {TableShape::kPlainTable, false, "Anna|Ben/1:32|2:05", "S1/Anna 92/Ben 125"},
+      // Those at which something was measured name it, and scores are no numbers.
+      {TableShape::kPlainTable, false, "Time|°C/6:00|-8/12:00|3", "°C/6:00 -8/12:00 3"},
+      {TableShape::kPlainTable, false, "|Sold|Goals/Anna|4|5/Ben|7|3:1", "Sold Goals/Anna 4 5/Ben 7 -"},
       // It has no totals, also where the style that it had before had some.
       {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/8|9", "Price Stock/1 4 5/2 6 7/3 8 9"},
       // Its headings take the first row and column of the grid. An empty column at the end has nothing to
@@ -651,6 +665,7 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
       {"|Share/Tea|12,5%/Milk|5%", "12,50%", "1250,50%"},
       {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000", "1250.50"},
       {"|Sold/Tea|1250.5/Milk|5000", "5000", "1250.50"},
+      {"|Time/Anna|1:32/Ben|2:05", "2:30", "20:51"},
   };
   for (const Case& one : cases) {
     Page page;
@@ -664,6 +679,50 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
     EXPECT_EQ(scale.Text(scale.top).toStdString(), one.onAxis);
     EXPECT_EQ(ValueText(chart, 1250.5).toStdString(), one.value);
   }
+}
+
+TEST(ChartOfTable, WritesItsNumbersAgainAsTheyWere) {
+  struct Case {
+    const char* texts;
+    const char* again;  // the second number; null where the language decides
+  };
+  const Case cases[] = {{"Anna|1:32/Ben|2:05", "2:05"},
+                        {"Tea|986/Milk|1,087", "1,087"},
+                        {"Tea|14.5/Milk|-3", "-3"},
+                        {"Tea|2.50/Milk|1,300.00", "1,300.00"},
+                        {"Tea|7,5/Milk|1.300", "1.300"},
+                        {"Tea|1.087/Milk|5.00", nullptr},
+                        {"Tea|12.345 kg/Milk|5.5 kg", nullptr}};
+  for (const QLocale::Language language : {QLocale::English, QLocale::German})
+    for (const Case& one : cases) {
+      const Desktop desktop(language);
+      Page page;
+      PlaceTexts(page, one.texts);
+      const std::string data = DataOf(PlaceChartOf(page, kBars));
+      const ObjectId chart = ShownChart(page)->m_id;
+      page.Select(ShownChart(page)->dataTable);
+      DeleteSelection(page);
+      page.Select(chart);
+      const CTableObject* table = OpenDataOfShownChart(page);
+      ASSERT_TRUE(table);
+      const std::string again = table->Cell(1, 0).text.toStdString();
+      EXPECT_EQ(again, one.again ? one.again : again);
+      EXPECT_EQ(DataOf(static_cast<const CGraphObject&>(*page.Find(chart))), data);
+    }
+}
+
+// As it did when files held no times.
+TEST(ChartOfTable, StaysAsItIsWhereItTookHoursForNumbers) {
+  Page page;
+  PlaceTexts(page, "Anna|1:32/Ben|2:05");
+  const ObjectId chart = PlaceChartOf(page, kBars).m_id;
+  EditStep step(page);
+  auto& older = step.Modify<CGraphObject>(chart);
+  older.readsTimes = false;
+  older.dataTexts.reset();
+  step.Commit();
+  EXPECT_EQ(DataOf(*ShownChart(page)), "S1/Anna 1/Ben 2");
+  EXPECT_EQ(ValueText(*ShownChart(page), 1, false, 0), QStringLiteral("1"));
 }
 
 TEST(ChartOfTable, TakesTheTitleAboveATable) {

@@ -109,6 +109,24 @@ TEST_F(CalendarTest, ShrinksTheLettersOfAYearOnAPocketCard) {
   EXPECT_NEAR(At(0).monthTitleLetters.m_fontSize, 6.5, 0.1);
 }
 
+TEST_F(CalendarTest, ShowsTheChosenWeekdayNamesInAYear) {
+  const auto paint = [&](WeekdayNameForm form) {
+    ChangeCalendars(m_page, [&](CCalendarObject& look) { look.weekdayNameForm = form; });
+    QImage image(m_page.m_size.x, m_page.m_size.y, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::white);
+    QPainter painter(&image);
+    Canvas canvas(painter);
+    At(0).Render(canvas, m_page.State());
+    return image;
+  };
+  for (const Point size : {Point{800, 1100}, Point{320, 208}}) {
+    m_page.m_size = size;
+    PlaceCalendars(m_page, {.year = 2026}, NewPlace::Near({100, 100}));
+    EXPECT_NE(paint(WeekdayNameForm::OneLetter), paint(WeekdayNameForm::ThreeLetters));
+    m_page.Undo();
+  }
+}
+
 TEST_F(CalendarTest, PlacesTheNextYearBesideTheFirst) {
   const NewPlace place = NewPlace::Near({100, 100});
   PlaceCalendars(m_page, {.year = 2026}, place);

@@ -218,6 +218,21 @@ TEST(Chart, MeasuresValuesAsTheyAreWritten) {
   EXPECT_TRUE(row.AreValuesWide(chart, ValueScale(chart)));
 }
 
+TEST(Chart, KeepsTurnedNamesWhole) {
+  ChartSettings chart = Sample(0, 2, 5);
+  chart.SetCategoryLabels(QStringLiteral("0-5\n6-10\n11-17\n18-64\n65+"));
+  chart.title = chart.xAxisTitle = QStringLiteral("Age");
+  chart.categoryLabelsAreText = chart.partsKeepClear = true;
+  chart.hideTitle = false;
+  for (const int size : {14, 16, 18, 20}) {
+    chart.axisLabelLetters.m_fontSize = size;
+    const ChartLayout layout(chart, 300, 300);
+    EXPECT_NE(layout.categories.angle, 0);
+    for (const CategoryLabels::Label& label : layout.categories.labels)
+      EXPECT_EQ(label.text, chart.categories[label.category].label);
+  }
+}
+
 TEST(Chart, ShowsAllValuesOrNone) {
   ChartSettings chart = Sample(0, 6, 12);
   const QImage plain = Paint(chart);
@@ -290,7 +305,7 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   EXPECT_EQ(ShownChart(page)->m_rect, (Rect{0, 20, 300, 320}));
   ChangeCharts(page, [](ChartSettings& chart) {
     chart.valuesAllOrNone = chart.decimalsAsNeeded = chart.decimalsOfSeries = chart.axisClearsValues = false;
-    chart.stepsAreEasy = chart.valuesTakePercent = false;
+    chart.stepsAreEasy = chart.valuesTakePercent = chart.partsKeepClear = false;
   });
   DocumentContents contents;
   contents.pages.push_back({page.SharedState(), {}});
