@@ -117,8 +117,8 @@ void DrawCastShadow(Canvas& canvas, const CDiagramObject& object) {
 void DrawCastShadowOfGroup(Canvas& canvas, const CDiagramObject& object, const ObjectLookup& page) {
   std::vector<const CDiagramObject*> parts;
   for (const ObjectPtr& other : page.Objects())
-    if (StandsInGroup(*other) && other->m_groupName == object.m_groupName &&
-        other->m_effectKind == EffectKind::CastShadow && page.IsVisible(*other))
+    if (StandTogether(*other, object) && other->m_effectKind == EffectKind::CastShadow &&
+        page.IsVisible(*other))
       parts.push_back(other.get());
   // It may be shown alone.
   if (parts.empty()) parts.push_back(&object);
