@@ -378,7 +378,8 @@ void EditStep::FollowJoined() {
     }
   }
   for (CDiagramObject* object : std::as_const(m_open))
-    if (!StandsInGroup(*object)) object->m_boundsOverrideRect = {};
+    if (!StandsInGroup(*object) && object->m_boundsOverrideRect != Rect())
+      object->m_boundsOverrideRect = NeedsGround(*object) ? kOwnGround : Rect();
   for (const auto& [id, ground] : ChangedGrounds(m_draft, m_open, m_hasRemoved))
     OpenForChange(id).m_boundsOverrideRect = ground;
   for (CDiagramObject* object : std::as_const(m_open)) object->SettleOnPage();

@@ -35,7 +35,7 @@ void EditOnGround(Page& page, Change change) {
     if (object->IsGrouped()) ++parts[object->m_groupName];
   for (CDiagramObject* object : step.ModifyAll(objects)) {
     change(*object);
-    object->m_boundsOverrideRect = parts.value(object->m_groupName) > 1 ? kNewGround : Rect();
+    object->m_boundsOverrideRect = parts.value(object->m_groupName) > 1 ? kNewGround : kOwnGround;
   }
   step.Commit();
 }

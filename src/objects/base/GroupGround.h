@@ -9,10 +9,15 @@
 
 // For parts that take it in this edit, which then gives them their bounds.
 inline constexpr Rect kNewGround{0, 0, 1, 1};
+// Of an object that stands for itself. Those of older documents don't even have that.
+inline constexpr Rect kOwnGround{0, 0, 1, 0};
+
+inline bool NeedsGround(const EffectStyle& effect) {
+  return effect.m_effectKind == EffectKind::CastShadow || effect.m_effectKind == EffectKind::Reflection;
+}
 
 inline bool StandsInGroup(const CDiagramObject& object) {
-  return object.IsGrouped() && !object.m_boundsOverrideRect.IsEmpty() &&
-         (object.m_effectKind == EffectKind::CastShadow || object.m_effectKind == EffectKind::Reflection);
+  return object.IsGrouped() && !object.m_boundsOverrideRect.IsEmpty() && NeedsGround(object);
 }
 
 inline bool StandTogether(const CDiagramObject& a, const CDiagramObject& b) {
@@ -24,6 +29,11 @@ inline bool StandTogether(const CDiagramObject& a, const CDiagramObject& b) {
 inline std::optional<RectF> GroupBox(const CDiagramObject& object) {
   if (!StandsInGroup(object)) return {};
   return ToFloat(object.m_boundsOverrideRect).MovedBy(-object.Origin().x, -object.Origin().y);
+}
+
+// Reflections of older documents are as strong below a transparent color as below a full one.
+inline bool FadesReflection(const CDiagramObject& object) {
+  return object.m_boundsOverrideRect == kOwnGround || StandsInGroup(object);
 }
 
 // One shadow of all parts. The lowest of them paints it, so that it lies below them all.

@@ -381,3 +381,20 @@ TEST(EffectEditing, GroupingLeavesReflectionsWhereTheyFell) {
   EXPECT_EQ(curves[2], curves[3]);
   EXPECT_TRUE(curves[0] && curves[2] && curves[0] != curves[2]);
 }
+
+TEST(EffectEditing, ReflectionsFadeWithTheirShapeButInOlderDocuments) {
+  Page page;
+  const ObjectId shape = AddShape(page), older = AddShape(page);
+  page.Select(Selection{{shape}, shape});
+  ApplyReflection(page, {});
+  {
+    EditStep step(page);
+    step.Modify(older).m_effectKind = EffectKind::Reflection;
+    step.Commit();
+  }
+  const ReadResult read = ReadDocument(WriteDocument({{}, {{page.SharedState(), {}}}}));
+  ASSERT_EQ(read.contents.pages.size(), 1u);
+  const std::vector<ObjectPtr>& objects = read.contents.pages[0].state->Objects();
+  EXPECT_TRUE(FadesReflection(*objects[0]));
+  EXPECT_FALSE(FadesReflection(*objects[1]));
+}
