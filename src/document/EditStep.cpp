@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <array>
 #include <atomic>
+#include <map>
 #include <span>
+#include <tuple>
 
 #include <QObject>
 
@@ -55,8 +57,8 @@ int PositionOf(const PageState& page, const CDiagramObject& object, int previous
                                                                  : page.PositionOf(object.m_id);
 }
 
-// The bounds of groups whose shadows or reflections fall from them as a whole, as far as some of their
-// members are open or gone, for each member that keeps others.
+// The bounds of parts whose shadows or reflections fall from them as a whole, as far as their group has
+// members that are open or gone, for each part that keeps others.
 std::vector<std::pair<ObjectId, Rect>> ChangedGrounds(const PageState& page,
                                                       const QHash<ObjectId, CDiagramObject*>& open,
                                                       bool hasRemoved) {
@@ -64,20 +66,22 @@ std::vector<std::pair<ObjectId, Rect>> ChangedGrounds(const PageState& page,
   for (const CDiagramObject* object : open)
     if (object->IsGrouped()) changed.insert(object->m_groupName);
   if (changed.isEmpty() && !hasRemoved) return {};
-  QHash<QString, Rect> groups;
-  for (const ObjectPtr& object : page.Objects())
-    if (StandsInGroup(*object) && (hasRemoved || changed.contains(object->m_groupName)))
-      groups.insert(object->m_groupName, {});
-  if (groups.isEmpty()) return {};
-  for (const ObjectPtr& object : page.Objects())
-    if (const auto group = groups.find(object->m_groupName); object->IsGrouped() && group != groups.end())
-      *group = group->United(object->SeenFrame());
-  std::vector<std::pair<ObjectId, Rect>> grounds;
+  const auto groundOf = [](const CDiagramObject& object) {
+    const Rect& ground = object.m_boundsOverrideRect;
+    return std::tuple(object.m_groupName, ground.left, ground.top, ground.right, ground.bottom);
+  };
+  std::vector<const CDiagramObject*> parts;
+  std::map<decltype(groundOf(*parts.front())), Rect> bounds;
   for (const ObjectPtr& object : page.Objects()) {
-    if (!StandsInGroup(*object) || !groups.contains(object->m_groupName)) continue;
-    const Rect seen = groups.value(object->m_groupName).MovedBy(-object->m_rect.left, -object->m_rect.top);
-    if (seen != object->m_boundsOverrideRect) grounds.emplace_back(object->m_id, seen);
+    if (!StandsInGroup(*object) || !(hasRemoved || changed.contains(object->m_groupName))) continue;
+    parts.push_back(object.get());
+    Rect& all = bounds[groundOf(*object)];
+    all = all.United(object->SeenFrame());
   }
+  std::vector<std::pair<ObjectId, Rect>> grounds;
+  for (const CDiagramObject* part : parts)
+    if (const Rect& all = bounds[groundOf(*part)]; all != part->m_boundsOverrideRect)
+      grounds.emplace_back(part->m_id, all);
   return grounds;
 }
 
@@ -373,8 +377,11 @@ void EditStep::FollowJoined() {
       if (object.m_rect != frame) moved.insert(id);
     }
   }
-  for (const auto& [id, group] : ChangedGrounds(m_draft, m_open, m_hasRemoved))
-    OpenForChange(id).m_boundsOverrideRect = group;
+  for (CDiagramObject* object : std::as_const(m_open))
+    if (!StandsInGroup(*object) && object->m_boundsOverrideRect != Rect())
+      object->m_boundsOverrideRect = NeedsGround(*object) ? kOwnGround : Rect();
+  for (const auto& [id, ground] : ChangedGrounds(m_draft, m_open, m_hasRemoved))
+    OpenForChange(id).m_boundsOverrideRect = ground;
   for (CDiagramObject* object : std::as_const(m_open)) object->SettleOnPage();
 }
 

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "document/editing/Editing.h"
+#include "objects/base/GroupGround.h"
 #include "objects/base/SoftShadow.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/shape/FloorPlan.h"
@@ -34,8 +35,7 @@ void EditOnGround(Page& page, Change change) {
     if (object->IsGrouped()) ++parts[object->m_groupName];
   for (CDiagramObject* object : step.ModifyAll(objects)) {
     change(*object);
-    // The step gives it the bounds of the group.
-    object->m_boundsOverrideRect = parts.value(object->m_groupName) > 1 ? Rect{0, 0, 1, 1} : Rect();
+    object->m_boundsOverrideRect = parts.value(object->m_groupName) > 1 ? kNewGround : kOwnGround;
   }
   step.Commit();
 }

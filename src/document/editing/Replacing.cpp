@@ -10,6 +10,8 @@ int PlaceOf(const EditStep& step, const ObjectId& id) {
 void TakeLook(CDiagramObject& heir, const CDiagramObject& object) {
   heir.Outline() = object.Outline();
   heir.Effect() = object.Effect();
+  // Where a shadow or reflection falls from.
+  heir.m_boundsOverrideRect = object.m_boundsOverrideRect;
   if (Kinds(Can::Effects).Has(heir.m_objectKind)) {
     static_cast<ThreeDStyle&>(heir) = object;
     // The outline is tilted already, and only curves are turned round an axis.

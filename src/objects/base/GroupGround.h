@@ -3,20 +3,37 @@
 #include "objects/base/DiagramObject.h"
 
 // Parts of a group that were given a cast shadow or a reflection together stand on one ground: it falls from
-// the group as a whole, below its lowest edge. Each such part keeps the group's bounds, from its own left and
-// top, which every edit of the group brings up to date. Others, also all of older documents, have none and
-// stand for themselves.
+// them as a whole, below their lowest edge. Each such part keeps the bounds of all of them on the page, which
+// every edit brings up to date: parts with equal ones stand together, whatever else is in their group.
+// Others, also all of older documents, stand for themselves.
 
-inline bool StandsInGroup(const CDiagramObject& object) {
-  return object.IsGrouped() && !object.m_boundsOverrideRect.IsEmpty() &&
-         (object.m_effectKind == EffectKind::CastShadow || object.m_effectKind == EffectKind::Reflection);
+// For parts that take it in this edit, which then gives them their bounds.
+inline constexpr Rect kNewGround{0, 0, 1, 1};
+// Of an object that stands for itself. Those of older documents don't even have that.
+inline constexpr Rect kOwnGround{0, 0, 1, 0};
+
+inline bool NeedsGround(const EffectStyle& effect) {
+  return effect.m_effectKind == EffectKind::CastShadow || effect.m_effectKind == EffectKind::Reflection;
 }
 
-// The bounds of that group, as the object's own points see them.
+inline bool StandsInGroup(const CDiagramObject& object) {
+  return object.IsGrouped() && !object.m_boundsOverrideRect.IsEmpty() && NeedsGround(object);
+}
+
+inline bool StandTogether(const CDiagramObject& a, const CDiagramObject& b) {
+  return StandsInGroup(a) && StandsInGroup(b) && a.m_groupName == b.m_groupName &&
+         a.m_boundsOverrideRect == b.m_boundsOverrideRect;
+}
+
+// The bounds of those that stand together, as the object's own points see them.
 inline std::optional<RectF> GroupBox(const CDiagramObject& object) {
   if (!StandsInGroup(object)) return {};
-  const RectF own = object.OwnBox();
-  return ToFloat(object.m_boundsOverrideRect).MovedBy(own.x, own.y);
+  return ToFloat(object.m_boundsOverrideRect).MovedBy(-object.Origin().x, -object.Origin().y);
+}
+
+// Reflections of older documents are as strong below a transparent color as below a full one.
+inline bool FadesReflection(const CDiagramObject& object) {
+  return object.m_boundsOverrideRect == kOwnGround || StandsInGroup(object);
 }
 
 // One shadow of all parts. The lowest of them paints it, so that it lies below them all.

@@ -117,8 +117,8 @@ void DrawCastShadow(Canvas& canvas, const CDiagramObject& object) {
 void DrawCastShadowOfGroup(Canvas& canvas, const CDiagramObject& object, const ObjectLookup& page) {
   std::vector<const CDiagramObject*> parts;
   for (const ObjectPtr& other : page.Objects())
-    if (StandsInGroup(*other) && other->m_groupName == object.m_groupName &&
-        other->m_effectKind == EffectKind::CastShadow && page.IsVisible(*other))
+    if (StandTogether(*other, object) && other->m_effectKind == EffectKind::CastShadow &&
+        page.IsVisible(*other))
       parts.push_back(other.get());
   // It may be shown alone.
   if (parts.empty()) parts.push_back(&object);
@@ -153,14 +153,17 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
   const float line = isFilled ? 2 : std::max(object.StrokeReach(), 2.f);
   const RectF area = PictureArea(object, mirrored).Inflated(line, line);
   const RectF fade = group ? group->MovedBy(0, group->height + gap).Inflated(line, line) : area;
-  const Argb near = ToArgb(object.m_fillColor, 186), far = 0x00FFFFFF;
+  // What isn't plain is painted as transparent as it is.
+  const bool isPlain = isFilled && IsPlainFill(object);
+  const int alpha = isPlain && FadesReflection(object) ? 186 * FillAlphaOf(object) / 255 : 186;
+  const Argb near = ToArgb(object.m_fillColor, alpha), far = 0x00FFFFFF;
   std::vector<GradientStop> stops{{0, near}, {1, far}};
   if (object.m_effectVariant >= 1 && object.m_effectVariant <= 9 && object.m_effectVariant % 3 != 0) {
     const bool isShort = object.m_effectVariant % 3 == 1;
     stops = BlendStops(near, far, {0, 0.5f, 1, 1}, {0, isShort ? 0.125f : 0.25f, isShort ? 0.35f : 0.55f, 1});
   }
   if (box.IsEmpty() && reach == 0) return;
-  if (isFilled && IsPlainFill(object)) return canvas.Fill(mirrored, LinearGradientBrush(fade, 90, stops));
+  if (isPlain) return canvas.Fill(mirrored, LinearGradientBrush(fade, 90, stops));
   const auto paint = [&](Canvas& own) {
     object.ForEachCopy([&](const CDiagramObject& copy) {
       const std::shared_ptr<const VectorPath> whole = copy.OutlinePath();

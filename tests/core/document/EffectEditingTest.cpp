@@ -3,6 +3,7 @@
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/NativeFile.h"
+#include "document/editing/CurveEditing.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
@@ -327,4 +328,73 @@ TEST(EffectEditing, PartsOfAGroupAreReflectedFromItsLowestEdge) {
   EXPECT_EQ(Grounds(*read.contents.pages[0].state), Grounds(page.State()));
   UngroupSelection(page);
   EXPECT_EQ(Grounds(page.State()), std::vector<std::optional<Rect>>(2));
+}
+
+TEST(EffectEditing, GroupingLeavesReflectionsWhereTheyFell) {
+  Page page;
+  std::vector<ObjectId> shapes;
+  for (int i = 0; i < 5; ++i) shapes.push_back(AddShape(page));
+  const ObjectId words = shapes[4];
+  {
+    EditStep step(page);
+    for (int i = 0; i < 5; ++i) step.Modify(shapes[static_cast<size_t>(i)]).MoveBy(10 * i, 150 * i);
+    step.Commit();
+  }
+  for (const size_t logo : {0, 2}) {
+    page.Select(Selection{{shapes[logo], shapes[logo + 1]}, shapes[logo]});
+    GroupSelection(page);
+    ApplyReflection(page, {});
+  }
+  const std::vector<std::optional<Rect>> fell = Grounds(page.State());
+  EXPECT_EQ(fell[0], fell[1]);
+  EXPECT_EQ(fell[2], fell[3]);
+  EXPECT_NE(fell[0], fell[2]);
+  EXPECT_EQ(fell[4], std::nullopt);
+
+  page.Select(Selection{{shapes.begin(), shapes.end()}, words});
+  GroupSelection(page);
+  EXPECT_EQ(Grounds(page.State()), fell);
+  const auto edit = [&](auto change) {
+    EditStep step(page);
+    change(step);
+    step.Commit();
+  };
+  edit([&](EditStep& step) { step.Modify(words).MoveBy(0, 90); });
+  EXPECT_EQ(Grounds(page.State()), fell);
+  // As one moves it to and fro.
+  edit([&](EditStep& step) {
+    for (const int way : {70, 40}) {
+      step.StartOver();
+      step.Modify(shapes[1]).MoveBy(0, way);
+      step.Show();
+    }
+  });
+  EXPECT_EQ(Grounds(page.State())[0], Grounds(page.State())[1]);
+  EXPECT_EQ(Grounds(page.State())[0]->bottom, fell[0]->bottom + 40);
+  EXPECT_EQ(Grounds(page.State())[2], fell[2]);
+  page.Undo();
+  edit([&](EditStep& step) { step.Remove({words}); });
+  EXPECT_EQ(Grounds(page.State()), std::vector(fell.begin(), fell.end() - 1));
+  ConvertToCurve(page);
+  const std::vector<std::optional<Rect>> curves = Grounds(page.State());
+  EXPECT_EQ(curves[0], curves[1]);
+  EXPECT_EQ(curves[2], curves[3]);
+  EXPECT_TRUE(curves[0] && curves[2] && curves[0] != curves[2]);
+}
+
+TEST(EffectEditing, ReflectionsFadeWithTheirShapeButInOlderDocuments) {
+  Page page;
+  const ObjectId shape = AddShape(page), older = AddShape(page);
+  page.Select(Selection{{shape}, shape});
+  ApplyReflection(page, {});
+  {
+    EditStep step(page);
+    step.Modify(older).m_effectKind = EffectKind::Reflection;
+    step.Commit();
+  }
+  const ReadResult read = ReadDocument(WriteDocument({{}, {{page.SharedState(), {}}}}));
+  ASSERT_EQ(read.contents.pages.size(), 1u);
+  const std::vector<ObjectPtr>& objects = read.contents.pages[0].state->Objects();
+  EXPECT_TRUE(FadesReflection(*objects[0]));
+  EXPECT_FALSE(FadesReflection(*objects[1]));
 }

@@ -38,12 +38,14 @@ void AddSun(VectorPath& path, const Star& star) {
   star.AddCircle(path, star.p2);
 }
 
-// Rays of dots that shrink outwards. The first is 10 page units in radius whatever the box.
+// Rays of dots that shrink outwards and end at the frame. Stars of older documents, without a first adjust
+// value, start with a dot of 10 page units in radius whatever the box.
 void AddDots(VectorPath& path, const Star& star) {
   constexpr int kMostDots = 21;
+  constexpr float kFirstDot = 0.16f;  // of the ray
   if (star.p2 >= 1) return;
   for (int i = 0; i < star.count; ++i) {
-    float dot = 10, distance = star.p2 * star.radius;
+    float distance = star.p2 * star.radius, dot = star.p1 == 0 ? 10 : kFirstDot * (star.radius - distance);
     for (int k = 0; k < kMostDots && distance < star.radius; ++k) {
       const PointF at = Polar(star.centre, distance, i * star.step);
       path.AddEllipse({at.x - dot, at.y - dot, 2 * dot, 2 * dot});
@@ -269,7 +271,7 @@ constexpr std::array<ShapeRow, 20> kRows{{
     StarRow(2, "Compass rose", AddStar<AddCompass>,
             {{"Waist", 0.5f, 0.1f, 0.9f}, {"Inner radius", 0.6f, 0, 0.9f}}, 45),
     StarRow(3, "Sun", AddStar<AddSun>, {{"Ray width", 0.6f, 0.2f, 1}, {"Disc", 0.5f, 0.1f, 0.9f}}, 45),
-    StarRow(4, "Star, dotted", AddStar<AddDots>, {0, {"Inner radius", 0.4f, 0, 0.9f}}, 45),
+    StarRow(4, "Star, dotted", AddStar<AddDots>, {1, {"Inner radius", 0.4f, 0, 0.9f}}, 45),
     StarRow(5, "Star, faceted", AddStar<AddFaceted>, {0.45f, {"Inner radius", 0.4f, 0.1f, 0.9f}}, 72,
             {.onlyPieces = true, .piecesAbove = Facets, .pens = Edges, .detailBelow = SharpRim}),
     StarRow(6, "Star, curved", AddStar<AddCurved>, {0, {"Inner radius", 0.8f, 0.1f, 1}}, 45),
