@@ -65,6 +65,18 @@ public:
   }
 
 protected:
+  // What is typed while the list is open belongs into the box: the list would look for sizes that begin so.
+  bool eventFilter(QObject* watched, QEvent* event) override {
+    const auto* key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
+    if (!key || key->text().isEmpty() || !key->text()[0].isDigit())
+      return QComboBox::eventFilter(watched, event);
+    hidePopup();
+    m_isUnchosen = false;
+    lineEdit()->setFocus(Qt::MouseFocusReason);
+    lineEdit()->selectAll();
+    lineEdit()->insert(key->text());
+    return true;
+  }
   void keyPressEvent(QKeyEvent* event) override {
     const bool isPlain = !(event->modifiers() & (Qt::AltModifier | Qt::ControlModifier));
     if (isPlain && event->key() == Qt::Key_Down) return ChooseNext(1);
@@ -107,6 +119,7 @@ QComboBox* MakeTextSizeBox() {
   MarkWhenClicked(*box->lineEdit());
   GuardFromWheel(*box);
   for (const int size : kSizes) box->addItem(QString::number(size));
+  box->view()->installEventFilter(box);
   return box;
 }
 
