@@ -160,3 +160,23 @@ TEST_F(TextGrowth, TheOtherHalfOfAnArticleLandsBelowTheFirst) {
   const ObjectId second = paste(kHalf);
   EXPECT_FALSE(sheet.Find(first)->GetBoundRect().Intersects(sheet.Find(second)->GetBoundRect()));
 }
+
+TEST_F(TextGrowth, MarkedWordsTakeTheirSunkLetterAlong) {
+  SetFirstLetterRows(page, 2);
+  const auto letter = [&] { return Text().PlaceText({}).text.pieces.front(); };
+  const TextPlace first{text, {}, 0, 1}, others{text, {}, 1, 2};
+  for (const TextPlace& words : {others, first}) {
+    SetColorOfWords(page, words, 0x0000FF);
+    ToggleLetters(page, LetterPart::Bold, words);
+    ToggleLetters(page, LetterPart::Italic, words);
+    const bool isMarked = words == first;
+    EXPECT_EQ(letter().color == ToArgb(0x0000FF), isMarked);
+    EXPECT_EQ(letter().font.bold, isMarked);
+    EXPECT_EQ(letter().font.italic, isMarked);
+  }
+  // What shows is what the next switch goes by.
+  ToggleFirstLetterBold(page);
+  EXPECT_FALSE(CurrentLetters(page, first)->m_bold);
+  ToggleLetters(page, LetterPart::Bold, first);
+  EXPECT_TRUE(letter().font.bold);
+}
