@@ -280,17 +280,17 @@ private:
   void PlaceLine(const TextLine& line) {
     float x = m_box.x + line.room.left;
     const float y = m_box.y + TopOf(line);
-    // Marks stand where the lines begin.
+    // Words that run to the left have their marks at their right.
     const bool runsLeft =
-        (m_isJustified || m_align == TextAlign::Far) && line.direction == TextDirection::RightToLeft;
+        (m_isJustified || m_align != TextAlign::Near) && line.direction == TextDirection::RightToLeft;
     if (runsLeft) x -= m_listColumn;
+    const TextFormat format = FormatOf(line);
     if (line.startsParagraph && m_frame.m_listOn && !line.words.empty())
-      PlaceMark(line, runsLeft ? x + line.room.width + m_listColumn : x, y);
+      PlaceMark(line, EndOfMark(line, format, x, runsLeft), y, runsLeft);
     // A word that stands alone because it is too wide begins where every line does.
     const float natural = line.room.width - line.spare;
     const float width = std::max(line.room.width, natural - m_font.size / 3);
     const RectF box{x, y, width, m_lineHeight};
-    const TextFormat format = FormatOf(line);
     // Letters bring a margin of their size, which would push large ones in.
     const Font& first = LookAt(line.start).font;
     const float margin = MarginOf(first) - MarginOfLine(first);
@@ -401,8 +401,16 @@ private:
     return largest;
   }
 
+  // Marks stand beside the words, wherever those are aligned to.
+  float EndOfMark(const TextLine& line, const TextFormat& format, float left, bool runsLeft) const {
+    const float rest =
+        m_align == TextAlign::Near ? 0 : std::max(line.room.width - WidthOf(line, format), 0.f);
+    const float before = m_align == TextAlign::Centre ? rest / 2 : rest;
+    return runsLeft ? left + line.room.width - (rest - before) + m_listColumn : left + before;
+  }
+
   // The mark ends there, however many digits it has.
-  void PlaceMark(const TextLine& line, float end, float y) {
+  void PlaceMark(const TextLine& line, float end, float y, bool runsLeft) {
     constexpr float kGap = 4;
     const Font font = MarkOf(line.start);
     TextPiece mark{.text = {}, .font = font, .color = m_frame.TextColor()};
@@ -421,7 +429,9 @@ private:
     const float margin = MarginOf(font) - MarginOfLine(font);
     mark.box = {end - width - margin, y + BaselineOf(m_font) - BaselineOf(font), width + 2 * margin,
                 HeightOf(font)};
-    mark.format.horizontal = m_align;
+    mark.format.horizontal = m_align != TextAlign::Centre ? m_align
+                             : runsLeft                   ? TextAlign::Near
+                                                          : TextAlign::Far;
     mark.format.direction = line.direction;
     m_placed.pieces.push_back(mark);
   }
