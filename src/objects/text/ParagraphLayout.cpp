@@ -240,7 +240,17 @@ private:
       m_dropCapEnd += down;
     }
     m_dropCapWidth = cap.width;
+    m_dropCapFoot = cap.letter.box.y - m_box.y + BaselineOf(cap.letter.font);
     m_placed.pieces.push_back(cap.letter);
+  }
+
+  bool IsBesideDropCap(const TextLine& line, float top) const {
+    if (top >= m_dropCapEnd) return false;
+    if (!m_words.haveSizes || line.index <= m_firstLine + m_frame.m_dropCapLines) return true;
+    // After smaller lines than its own, one may lie below its foot.
+    constexpr float kCapitals = 0.72f;  // of the em
+    const Font& font = LookAt(line.start).full;
+    return top + BaselineOf(font) - kCapitals * font.size < m_dropCapFoot;
   }
 
   static RectF BoxOfLines(const CTextObject& frame, float unused) {
@@ -256,7 +266,7 @@ private:
     if (line.startsParagraph && !(m_frame.m_dropCapLines > 0 && line.index == m_firstLine))
       left += m_firstLineIndent;
     const float top = TopOf(line);
-    const float besideLetter = top < m_dropCapEnd ? m_dropCapWidth : 0;
+    const float besideLetter = IsBesideDropCap(line, top) ? m_dropCapWidth : 0;
     const float taller = m_words.haveSizes ? HeightOf(LookAt(line.start).full) - m_lineHeight : 0;
     if (!m_wrap.Covers(top, taller))
       return {left + besideLetter, right - left - besideLetter, line.index, m_unused};
@@ -473,6 +483,7 @@ private:
   float m_firstLineIndent = 0;
   float m_dropCapWidth = 0;
   float m_dropCapEnd = 0;
+  float m_dropCapFoot = 0;
   int m_firstLine = 0;
   qsizetype m_textStart = 0;  // behind the first letter
   PictureWrap m_wrap;

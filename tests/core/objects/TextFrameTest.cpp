@@ -535,6 +535,27 @@ TEST(MarkedUpText, KeepsEdgeAndStopsInAllSizes) {
   }
 }
 
+TEST(MarkedUpText, BeginsAtTheEdgeBelowASunkLetter) {
+  CTextObject& frame = *Frame({});
+  MarkupLook large, small;
+  large.size = 2;
+  small.size = 0.8f;
+  frame.SetMarkup(WriteMarkup({{"A garden\r\n", large}, {QString("small\r\n").repeated(12), small}}));
+  frame.m_dropCapLines = 3;
+  const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+  const auto outline = [](const TextPiece& piece) {
+    return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+  };
+  const float foot = outline(pieces[0]).Bottom();
+  int beside = 0;
+  for (size_t i = 2; i < pieces.size() && !pieces[i].text.isEmpty(); ++i) {
+    const bool isBeside = outline(pieces[i]).x > outline(pieces[0]).Right();
+    EXPECT_EQ(isBeside, outline(pieces[i]).y < foot) << i;
+    beside += isBeside;
+  }
+  EXPECT_GT(beside, 3);
+}
+
 TEST(MarkedUpText, StandsWhereThePlainOneStood) {
   const QString words =
       "Some words to begin with, (10\u00A0m) and so on.\r\n\r\n\tSoup\t4.50\r\n  Fish  and "
