@@ -280,6 +280,7 @@ void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words, const 
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (IsMarkedUp(*object)) ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
     ChangeLetters(step, page, *object, part, [&](LetterStyle& changed) { changed.*row.member = isOn; });
+    if (HasSunkLetter(*object)) ChangeSunkLetter(step.Modify<CTextObject>(object->m_id), changeLook);
   }
   step.Commit();
 }

@@ -6,6 +6,7 @@
 #include "document/NativeFile.h"
 #include "document/Stretching.h"
 #include "document/editing/ConnectorEditing.h"
+#include "document/editing/StyleEditing.h"
 #include "document/editing/TextEditing.h"
 #include "interchange/OutsidePaste.h"
 #include "objects/shape/DrawObject.h"
@@ -179,4 +180,10 @@ TEST_F(TextGrowth, MarkedWordsTakeTheirSunkLetterAlong) {
   EXPECT_FALSE(CurrentLetters(page, first)->m_bold);
   ToggleLetters(page, LetterPart::Bold, first);
   EXPECT_TRUE(letter().font.bold);
+  // Who means the whole text means that letter, too.
+  page.Select(Selection{{text}, text});
+  ApplyFillColorToSelection(page, 0x00FF00);
+  ToggleLetters(page, LetterPart::Bold);
+  EXPECT_EQ(letter().color, ToArgb(0x00FF00));
+  EXPECT_EQ(letter().font.bold, Text().m_bold);
 }
