@@ -54,6 +54,7 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
     object.m_outlineAlpha = SeenAlpha(object.m_outlineAlpha);
     // Its words have none of their own any more, but for links, which are blue without one.
     auto* text = dynamic_cast<CTextObject*>(&object);
+    if (text && text->m_dropCapLines > 0) text->m_dropCapColor = color;
     if (text && text->m_textMode == TextMode::Html)
       text->m_text = ChangeLooks(text->m_text, 0, text->m_text.size(), [color](MarkupLook& look) {
         look.color = look.link.isEmpty() ? QString() : ToQColor(color, 255).name();

@@ -2,6 +2,7 @@
 
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
+#include "objects/text/DropCap.h"
 #include "objects/text/Markup.h"
 #include "objects/text/StyledWords.h"
 #include "objects/text/XNamedColors.h"
@@ -67,15 +68,37 @@ void ChangeWords(CTextObject& text, qsizetype start, qsizetype length,
   text.SetMarkup(ChangeLooks(text.Markup(), start, length, change));
 }
 
+// A sunk letter has a look of its own, and leans as the frame's letters do.
+void ChangeSunkLetter(CTextObject& text, const std::function<void(MarkupLook&)>& change) {
+  MarkupLook look;
+  look.bold = text.m_dropCapBold;
+  look.italic = text.m_italic;
+  change(look);
+  text.m_dropCapBold = look.bold;
+  text.m_italic = look.italic;
+  if (!look.color.isEmpty()) text.m_dropCapColor = CXNamedColors::Parse(look.color);
+}
+
 void EditWords(Page& page, const TextPlace& words, const std::function<void(MarkupLook&)>& change) {
   EditStep step(page);
-  ChangeWords(step.Modify<CTextObject>(words.object), words.start, words.length, change);
+  auto& text = step.Modify<CTextObject>(words.object);
+  ChangeWords(text, words.start, words.length, change);
+  if (words.start == 0 && words.length > 0 && HasSunkLetter(text)) ChangeSunkLetter(text, change);
   step.Commit();
 }
 
+// With the look that a sunk letter shows.
+QString ShownMarkup(const CTextObject& text) {
+  const QString markup = text.Markup();
+  if (!HasSunkLetter(text)) return markup;
+  return ChangeLooks(markup, 0, FirstCharacter(MarkupWords(markup)).size(), [&](MarkupLook& look) {
+    look.bold = text.m_dropCapBold;
+    look.italic = text.m_italic;
+  });
+}
+
 // What all of these words have.
-LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype length) {
-  const std::vector<MarkupRun> words = MarkupPart(text.Markup(), start, length);
+LetterStyle LettersOfWords(const CTextObject& text, const std::vector<MarkupRun>& words) {
   if (words.empty()) return text;
   LetterStyle letters = LettersWith(text, words.front().look);
   for (const MarkupRun& run : words)
@@ -86,7 +109,7 @@ LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype l
 constexpr qsizetype kAllWords = std::numeric_limits<qsizetype>::max() / 2;
 
 LetterStyle LettersOfFrame(const CTextObject& text) {
-  LetterStyle letters = LettersOfWords(text, 0, kAllWords);
+  LetterStyle letters = LettersOfWords(text, MarkupPart(text.Markup(), 0, kAllWords));
   // A headline may stand first.
   letters.m_fontSize = text.m_fontSize;
   return letters;
@@ -177,9 +200,11 @@ std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& w
       words ? page.Find(words->object)
             : ShownObject(page, [part](const CDiagramObject& object) { return HasLetters(object, part); });
   if (!shown) return std::nullopt;
-  if (words || IsMarkedUp(*shown))
-    return words ? LettersOfWords(*AsText(*shown), words->start, words->length)
-                 : LettersOfFrame(*AsText(*shown));
+  if (words) {
+    const CTextObject& text = *AsText(*shown);
+    return LettersOfWords(text, MarkupPart(ShownMarkup(text), words->start, words->length));
+  }
+  if (IsMarkedUp(*shown)) return LettersOfFrame(*AsText(*shown));
   if (const auto* table = dynamic_cast<const CTableObject*>(shown))
     return LettersOfTable(*table, PickedIn(page, *table));
   for (const ObjectLetters& letters : LettersOf(*shown))
@@ -255,6 +280,7 @@ void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words, const 
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (IsMarkedUp(*object)) ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
     ChangeLetters(step, page, *object, part, [&](LetterStyle& changed) { changed.*row.member = isOn; });
+    if (HasSunkLetter(*object)) ChangeSunkLetter(step.Modify<CTextObject>(object->m_id), changeLook);
   }
   step.Commit();
 }
@@ -353,6 +379,7 @@ static void SinkFirstLetter(CTextObject& text, int rows) {
     const LetterLook word = StyledWords(text).LookAt(0);
     text.m_dropCapColor = ColorOfOptions(&Settings::firstLetterColor, ToColorRef(word.color & 0xFFFFFF));
     text.m_dropCapBold = word.font.bold;
+    text.m_italic = word.font.italic;
   }
   text.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
 }

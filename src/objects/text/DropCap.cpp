@@ -45,12 +45,11 @@ float WidthOf(const QString& letter, float size, float lineHeight, const DropCap
   return size - row.reduction * lineHeight;
 }
 
-// With its accents.
+}  // namespace
+
 QString FirstCharacter(const QString& text) {
   return text.left(QTextBoundaryFinder(QTextBoundaryFinder::Grapheme, text).toNextBoundary());
 }
-
-}  // namespace
 
 DropCap MakeDropCap(const CTextObject& frame, const QString& words, float lettersBeside) {
   const int lines = std::clamp(frame.m_dropCapLines, 1, kMostLines);

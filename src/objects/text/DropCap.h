@@ -2,6 +2,9 @@
 
 #include "objects/text/TextObject.h"
 
+// The one that is sunk, with its accents.
+QString FirstCharacter(const QString& text);
+
 struct DropCap {
   TextPiece letter;
   // How far the lines beside it move to the right.

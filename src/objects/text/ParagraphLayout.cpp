@@ -240,7 +240,17 @@ private:
       m_dropCapEnd += down;
     }
     m_dropCapWidth = cap.width;
+    m_dropCapFoot = cap.letter.box.y - m_box.y + BaselineOf(cap.letter.font);
     m_placed.pieces.push_back(cap.letter);
+  }
+
+  bool IsBesideDropCap(const TextLine& line, float top) const {
+    if (top >= m_dropCapEnd) return false;
+    if (!m_words.haveSizes || line.index <= m_firstLine + m_frame.m_dropCapLines) return true;
+    // After smaller lines than its own, one may lie below its foot.
+    constexpr float kCapitals = 0.72f;  // of the em
+    const Font& font = LookAt(line.start).full;
+    return top + BaselineOf(font) - kCapitals * font.size < m_dropCapFoot;
   }
 
   static RectF BoxOfLines(const CTextObject& frame, float unused) {
@@ -256,7 +266,7 @@ private:
     if (line.startsParagraph && !(m_frame.m_dropCapLines > 0 && line.index == m_firstLine))
       left += m_firstLineIndent;
     const float top = TopOf(line);
-    const float besideLetter = top < m_dropCapEnd ? m_dropCapWidth : 0;
+    const float besideLetter = IsBesideDropCap(line, top) ? m_dropCapWidth : 0;
     const float taller = m_words.haveSizes ? HeightOf(LookAt(line.start).full) - m_lineHeight : 0;
     if (!m_wrap.Covers(top, taller))
       return {left + besideLetter, right - left - besideLetter, line.index, m_unused};
@@ -280,17 +290,17 @@ private:
   void PlaceLine(const TextLine& line) {
     float x = m_box.x + line.room.left;
     const float y = m_box.y + TopOf(line);
-    // Marks stand where the lines begin.
+    // Words that run to the left have their marks at their right.
     const bool runsLeft =
-        (m_isJustified || m_align == TextAlign::Far) && line.direction == TextDirection::RightToLeft;
+        (m_isJustified || m_align != TextAlign::Near) && line.direction == TextDirection::RightToLeft;
     if (runsLeft) x -= m_listColumn;
+    const TextFormat format = FormatOf(line);
     if (line.startsParagraph && m_frame.m_listOn && !line.words.empty())
-      PlaceMark(line, runsLeft ? x + line.room.width + m_listColumn : x, y);
+      PlaceMark(line, EndOfMark(line, format, x, runsLeft), y, runsLeft);
     // A word that stands alone because it is too wide begins where every line does.
     const float natural = line.room.width - line.spare;
     const float width = std::max(line.room.width, natural - m_font.size / 3);
     const RectF box{x, y, width, m_lineHeight};
-    const TextFormat format = FormatOf(line);
     // Letters bring a margin of their size, which would push large ones in.
     const Font& first = LookAt(line.start).font;
     const float margin = MarginOf(first) - MarginOfLine(first);
@@ -401,8 +411,16 @@ private:
     return largest;
   }
 
+  // Marks stand beside the words, wherever those are aligned to.
+  float EndOfMark(const TextLine& line, const TextFormat& format, float left, bool runsLeft) const {
+    const float rest =
+        m_align == TextAlign::Near ? 0 : std::max(line.room.width - WidthOf(line, format), 0.f);
+    const float before = m_align == TextAlign::Centre ? rest / 2 : rest;
+    return runsLeft ? left + line.room.width - (rest - before) + m_listColumn : left + before;
+  }
+
   // The mark ends there, however many digits it has.
-  void PlaceMark(const TextLine& line, float end, float y) {
+  void PlaceMark(const TextLine& line, float end, float y, bool runsLeft) {
     constexpr float kGap = 4;
     const Font font = MarkOf(line.start);
     TextPiece mark{.text = {}, .font = font, .color = m_frame.TextColor()};
@@ -421,7 +439,9 @@ private:
     const float margin = MarginOf(font) - MarginOfLine(font);
     mark.box = {end - width - margin, y + BaselineOf(m_font) - BaselineOf(font), width + 2 * margin,
                 HeightOf(font)};
-    mark.format.horizontal = m_align;
+    mark.format.horizontal = m_align != TextAlign::Centre ? m_align
+                             : runsLeft                   ? TextAlign::Near
+                                                          : TextAlign::Far;
     mark.format.direction = line.direction;
     m_placed.pieces.push_back(mark);
   }
@@ -463,6 +483,7 @@ private:
   float m_firstLineIndent = 0;
   float m_dropCapWidth = 0;
   float m_dropCapEnd = 0;
+  float m_dropCapFoot = 0;
   int m_firstLine = 0;
   qsizetype m_textStart = 0;  // behind the first letter
   PictureWrap m_wrap;

@@ -6,6 +6,7 @@
 #include "document/NativeFile.h"
 #include "document/Stretching.h"
 #include "document/editing/ConnectorEditing.h"
+#include "document/editing/StyleEditing.h"
 #include "document/editing/TextEditing.h"
 #include "interchange/OutsidePaste.h"
 #include "objects/shape/DrawObject.h"
@@ -159,4 +160,30 @@ TEST_F(TextGrowth, TheOtherHalfOfAnArticleLandsBelowTheFirst) {
   }
   const ObjectId second = paste(kHalf);
   EXPECT_FALSE(sheet.Find(first)->GetBoundRect().Intersects(sheet.Find(second)->GetBoundRect()));
+}
+
+TEST_F(TextGrowth, MarkedWordsTakeTheirSunkLetterAlong) {
+  SetFirstLetterRows(page, 2);
+  const auto letter = [&] { return Text().PlaceText({}).text.pieces.front(); };
+  const TextPlace first{text, {}, 0, 1}, others{text, {}, 1, 2};
+  for (const TextPlace& words : {others, first}) {
+    SetColorOfWords(page, words, 0x0000FF);
+    ToggleLetters(page, LetterPart::Bold, words);
+    ToggleLetters(page, LetterPart::Italic, words);
+    const bool isMarked = words == first;
+    EXPECT_EQ(letter().color == ToArgb(0x0000FF), isMarked);
+    EXPECT_EQ(letter().font.bold, isMarked);
+    EXPECT_EQ(letter().font.italic, isMarked);
+  }
+  // What shows is what the next switch goes by.
+  ToggleFirstLetterBold(page);
+  EXPECT_FALSE(CurrentLetters(page, first)->m_bold);
+  ToggleLetters(page, LetterPart::Bold, first);
+  EXPECT_TRUE(letter().font.bold);
+  // Who means the whole text means that letter, too.
+  page.Select(Selection{{text}, text});
+  ApplyFillColorToSelection(page, 0x00FF00);
+  ToggleLetters(page, LetterPart::Bold);
+  EXPECT_EQ(letter().color, ToArgb(0x00FF00));
+  EXPECT_EQ(letter().font.bold, Text().m_bold);
 }

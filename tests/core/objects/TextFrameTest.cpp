@@ -182,26 +182,32 @@ TEST(TextFrame, KeepsMarksOfJustifiedLists) {
   EXPECT_EQ(TextsOf(frame), QStringList({"1.", "one", "2.", "two"}));
 }
 
-// Where the lines begin is at the right of words that run to the left.
-TEST(TextFrame, KeepsMarksBesideWordsThatRunLeft) {
-  CTextObject& frame = *Frame(QString::fromUtf8("שלום\r\nעולם"));
-  frame.m_listOn = true;
-  for (const ParagraphAlign side : {ParagraphAlign::Right, ParagraphAlign::Justify})
-    for (const ListKind kind : {ListKind::Numbers, ListKind::Signs}) {
-      frame.m_alignment = side;
-      frame.m_listKind = kind;
-      const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
-      ASSERT_EQ(pieces.size(), 4u);
-      for (size_t line = 0; line < 4; line += 2) {
-        const auto bounds = [](const TextPiece& piece) {
-          return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
-        };
-        const RectF mark = bounds(pieces[line]), words = bounds(pieces[line + 1]);
-        EXPECT_GT(mark.x, words.Right());
-        EXPECT_LT(mark.Right() - words.Right(), Width("Hq") + 3);
-        EXPECT_LE(mark.Right(), static_cast<float>(frame.m_rect.right));
+// At the right of those that run to the left.
+TEST(TextFrame, KeepsMarksBesideTheirWords) {
+  for (const char* words : {"שלום\r\nעולם", "Bread\r\nHoney from the village"}) {
+    CTextObject& frame = *Frame(QString::fromUtf8(words));
+    frame.m_listOn = true;
+    const bool runsLeft = frame.m_text[0] != u'B';
+    for (const ParagraphAlign side : {ParagraphAlign::Centre, ParagraphAlign::Right, ParagraphAlign::Justify})
+      for (const ListKind kind : {ListKind::Numbers, ListKind::Signs}) {
+        frame.m_alignment = side;
+        frame.m_listKind = kind;
+        const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+        ASSERT_EQ(pieces.size(), 4u);
+        for (size_t line = 0; line < 4; line += 2) {
+          const auto bounds = [](const TextPiece& piece) {
+            return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+          };
+          const RectF mark = bounds(pieces[line]), text = bounds(pieces[line + 1]);
+          const RectF &first = runsLeft ? text : mark, &second = runsLeft ? mark : text;
+          EXPECT_GT(second.x, first.Right()) << words << static_cast<int>(side);
+          EXPECT_LT(second.Right() - first.x, text.width + Width("Hq") + 3)
+              << words << static_cast<int>(side);
+          EXPECT_GE(first.x, static_cast<float>(frame.m_rect.left));
+          EXPECT_LE(second.Right(), static_cast<float>(frame.m_rect.right));
+        }
       }
-    }
+  }
 }
 
 TEST(TextFrame, LettersOnAnArcStandEvenly) {
@@ -527,6 +533,27 @@ TEST(MarkedUpText, KeepsEdgeAndStopsInAllSizes) {
     EXPECT_NEAR(caret(prices[line]).x, caret(prices[0]).x, 0.1f) << line;
     EXPECT_NEAR(caret(starts[line]).y, caret(starts[line - 1]).Bottom(), 0.1f) << line;
   }
+}
+
+TEST(MarkedUpText, BeginsAtTheEdgeBelowASunkLetter) {
+  CTextObject& frame = *Frame({});
+  MarkupLook large, small;
+  large.size = 2;
+  small.size = 0.8f;
+  frame.SetMarkup(WriteMarkup({{"A garden\r\n", large}, {QString("small\r\n").repeated(12), small}}));
+  frame.m_dropCapLines = 3;
+  const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+  const auto outline = [](const TextPiece& piece) {
+    return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+  };
+  const float foot = outline(pieces[0]).Bottom();
+  int beside = 0;
+  for (size_t i = 2; i < pieces.size() && !pieces[i].text.isEmpty(); ++i) {
+    const bool isBeside = outline(pieces[i]).x > outline(pieces[0]).Right();
+    EXPECT_EQ(isBeside, outline(pieces[i]).y < foot) << i;
+    beside += isBeside;
+  }
+  EXPECT_GT(beside, 3);
 }
 
 TEST(MarkedUpText, StandsWhereThePlainOneStood) {
