@@ -1,3 +1,4 @@
+#include "objects/table/MergedCells.h"
 #include "objects/table/TableObject.h"
 #include "objects/table/designs/TableDesigns.h"
 #include "objects/table/outlines/TableOutlines.h"
@@ -239,12 +240,17 @@ std::optional<TablePart> CTableObject::PartInCell(int gridRow, int gridColumn) c
 const MergedCell* CTableObject::MergedInStyle(int gridRow, int gridColumn) const {
   if (!m_styleKeepsMerged || !Traits().hasTotals) return nullptr;
   const auto crosses = [](int first, int last, int headings) { return first < headings && last >= headings; };
-  for (const MergedCell& merged : m_mergedCells)
-    if (CoveredBy(merged).Overlaps({gridRow, gridRow, gridColumn, gridColumn}))
-      return crosses(merged.firstRow, merged.lastRow, HeadingRows()) ||
-                     crosses(merged.firstColumn, merged.lastColumn, HeadingColumns())
-                 ? nullptr
-                 : &merged;
+  for (const MergedCell& merged : m_mergedCells) {
+    const GridRange cells = CoveredBy(merged);
+    // Damaged documents may have some that reach out of the table.
+    if (!cells.Overlaps({gridRow, gridRow, gridColumn, gridColumn}) ||
+        !IsWithin(cells, {0, RowCount() - 1, 0, ColumnCount() - 1}))
+      continue;
+    return crosses(cells.firstRow, cells.lastRow, HeadingRows()) ||
+                   crosses(cells.firstColumn, cells.lastColumn, HeadingColumns())
+               ? nullptr
+               : &merged;
+  }
   return nullptr;
 }
 

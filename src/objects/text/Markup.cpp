@@ -113,8 +113,9 @@ private:
       const QString color = AttributeOf(tag, "color"), face = AttributeOf(tag, "face");
       if (!closes && !color.isEmpty()) m_color = color;
       if (!closes && !face.isEmpty()) m_face = face;
-      if (const QString size = AttributeOf(tag, "size"); !closes && size.endsWith(u'%'))
-        m_size = std::clamp(size.chopped(1).toFloat() / 100, kSmallestLetters, kLargestLetters);
+      const QString size = AttributeOf(tag, "size");
+      if (const float percent = size.chopped(1).toFloat(); !closes && size.endsWith(u'%') && percent > 0)
+        m_size = std::clamp(percent / 100, kSmallestLetters, kLargestLetters);
     } else if (name == QLatin1String("A")) {
       const QString link = closes ? QString() : AttributeOf(tag, "HREF");
       // Whatever colour the text had before ends there.

@@ -80,3 +80,12 @@ TEST(Markup, ReadsReferencesBeforeAnyCharacter) {
       {"&#65;&#1234567;", "A&#1234567;"}, {"&;&#;&# 65;&#+65;", "&;&#;&# 65;&#+65;"}, {"&AMP;&amp", "&&amp"}};
   for (const auto& [body, words] : cases) EXPECT_EQ(MarkupWords(Document(body)).toStdString(), words) << body;
 }
+
+TEST(Markup, TakesOnlySizesThatCanBeSeen) {
+  const std::pair<const char*, float> cases[] = {{"250%", 2.5f}, {"nan%", 1.f}, {"-40%", 1.f},
+                                                 {"0%", 1.f},    {"3", 1.f},    {"inf%", 100.f}};
+  for (const auto& [size, times] : cases) {
+    const QString markup = Document((std::string("<FONT size=") + size + ">Menu</FONT>").c_str());
+    EXPECT_EQ(MarkupPart(markup, 0, 4).front().look.size, times) << size;
+  }
+}

@@ -83,6 +83,25 @@ TEST(Table, MergedCellsStayWithTheirRows) {
   EXPECT_TRUE(table.m_mergedCells.empty());
 }
 
+// As damaged documents may have them.
+TEST(Table, StylesLeaveOutMergedCellsThatReachOutOfThem) {
+  for (const GridRange& cells : {GridRange{-3, 1, 1, 2}, GridRange{1, 2, -9, 2}, GridRange{3, 9, 1, 1}}) {
+    CTableObject table(6, 4, 4, {0, 0, 200, 80});
+    table.m_styleKeepsMerged = true;
+    MergedCell merged;
+    std::tie(merged.firstRow, merged.lastRow) = std::pair(cells.firstRow, cells.lastRow);
+    std::tie(merged.firstColumn, merged.lastColumn) = std::pair(cells.firstColumn, cells.lastColumn);
+    table.m_mergedCells.push_back(merged);
+    for (int row = 0; row < 4; ++row)
+      for (int column = 0; column < 4; ++column) {
+        const std::optional<TablePart> part = table.PartInCell(row, column);
+        EXPECT_TRUE(!part || table.CellsOf(*part).IsOneCell());
+      }
+    table.DeleteRow(table.DataRows() - 1);
+    EXPECT_EQ(table.RowCount(), 3);
+  }
+}
+
 TEST(Table, CellsStayInTheirRowAndColumn) {
   CTableObject table(TableShape::kPlainTable, 3, 4, {0, 0, 200, 60});
   for (int i = 0; i < 12; ++i) table.Cell(i / 4, i % 4).text = QString::number(i);
