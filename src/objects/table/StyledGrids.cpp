@@ -111,8 +111,7 @@ void TablePainter::StrokeNamed(const VectorPath& lines, const Pen& pen, const ch
 
 void TablePainter::StrokeInner(VectorPath lines, const Pen& pen, const char* name) {
   for (const MergedCell& merged : m_table.m_mergedCells)
-    if (IsMerged(merged.firstRow, merged.firstColumn))
-      lines = LinesAround(ToFloat(m_grid.Cells(CoveredBy(merged))), lines);
+    if (m_table.ShowsMerged(merged)) lines = LinesAround(ToFloat(m_grid.Cells(CoveredBy(merged))), lines);
   StrokeNamed(lines, pen, name, 0);
 }
 
@@ -122,7 +121,7 @@ void TablePainter::FillMerged(const std::function<Brush(const GridRange& cells)>
     const GridRange cells = CoveredBy(merged);
     const bool isAmongData =
         cells.firstRow >= m_table.HeadingRows() && cells.firstColumn >= m_table.HeadingColumns();
-    if (isAmongData && IsMerged(cells.firstRow, cells.firstColumn))
+    if (isAmongData && m_table.ShowsMerged(merged))
       m_canvas.Fill(ToFloat(m_grid.Cells(cells)), groundOf(cells));
   }
 }

@@ -114,8 +114,8 @@ private:
       if (!closes && !color.isEmpty()) m_color = color;
       if (!closes && !face.isEmpty()) m_face = face;
       const QString size = AttributeOf(tag, "size");
-      if (const float percent = size.chopped(1).toFloat(); !closes && size.endsWith(u'%') && percent > 0)
-        m_size = std::clamp(percent / 100, kSmallestLetters, kLargestLetters);
+      const float percent = !closes && size.endsWith(u'%') ? size.chopped(1).toFloat() : 0;
+      if (percent > 0) m_size = std::clamp(percent / 100, kSmallestLetters, kLargestLetters);
     } else if (name == QLatin1String("A")) {
       const QString link = closes ? QString() : AttributeOf(tag, "HREF");
       // Whatever colour the text had before ends there.
