@@ -935,11 +935,12 @@ TEST(SvgReader, ImportIsOneStep) {
   Page page;
   EXPECT_EQ(ImportDrawing(page, {}, path).summary, "2 objects imported.");
   EXPECT_EQ(page.Selected().ids.size(), 2);
-  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  std::vector<ObjectPtr> objects = page.State().Objects();
   EXPECT_TRUE(objects[0]->IsGrouped());
   EXPECT_EQ(objects[0]->m_groupName, objects[1]->m_groupName);
   // The next one doesn't hide it.
   ImportDrawing(page, {}, path);
+  objects = page.State().Objects();
   EXPECT_FALSE(objects[2]->m_rect.Intersects(objects[0]->m_rect));
   page.Undo();
   page.Undo();
