@@ -69,10 +69,9 @@ void WriteObject(const ObjectRecord& record, const CDiagramObject& object, int p
 
 void ReadObject(const ObjectRecord& record, CDiagramObject& object, std::span<const char> bytes) {
   ReadRecord(record.rows, object, bytes.first(static_cast<size_t>(record.size)));
-  if (!record.readArrays) return;
-  // What the arrays mean may depend on them.
+  // What follows from these counts on sound ones.
   BringIntoRange(record, object);
-  record.readArrays(object, bytes.subspan(static_cast<size_t>(record.size)));
+  if (record.readArrays) record.readArrays(object, bytes.subspan(static_cast<size_t>(record.size)));
 }
 
 void BringIntoRange(const ObjectRecord& record, CDiagramObject& object) {

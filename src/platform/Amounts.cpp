@@ -111,8 +111,8 @@ bool AreCountingNumbers(const QStringList& texts) {
     numbers.push_back(*number);
   }
   if (numbers.empty()) return false;
-  const bool goUp =
-      std::ranges::adjacent_find(numbers, [](int a, int b) { return b != a + 1; }) == numbers.end();
+  const bool goUp = std::ranges::adjacent_find(
+                        numbers, [](int a, int b) { return qint64{b} != qint64{a} + 1; }) == numbers.end();
   return std::ranges::all_of(numbers, IsYear) || (goUp && std::ssize(numbers) >= kFewest);
 }
 

@@ -59,10 +59,12 @@ private:
 
   // In the middle where it has to be made smaller, otherwise from the page's corner on.
   void TakeSize(SvgLook& look, QSizeF size) {
+    if (!size.isValid()) return;
     const double scale = m_page.isEmpty() ? 1 : ScaleOnPage(size, 1, m_page, m_drawing.notes);
     m_size = size * scale;
     const QSizeF free = scale == 1 ? QSizeF(0, 0) : (m_page - m_size) / 2;
-    const QRect frame = QRectF({free.width(), free.height()}, m_size).toRect();
+    const QRect frame =
+        QRectF({free.width(), free.height()}, m_size.boundedTo({kFarthest, kFarthest})).toRect();
     m_frame = {frame.x(), frame.y(), frame.x() + frame.width(), frame.y() + frame.height()};
     if (scale == 1) return;
     look.toPage *=

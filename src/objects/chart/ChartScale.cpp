@@ -54,7 +54,7 @@ struct EasySteps {
     constexpr double kEasy[] = {1, 2, 2.5, 5};
     constexpr int kFewest = 4, kMost = 8, kUsual = 5;
     const auto count = [](double way, double step) {
-      return static_cast<int>(std::ceil(way / step - kTolerance));
+      return static_cast<int>(std::min(std::ceil(way / step - kTolerance), 1e6));
     };
     // Whole numbers that are too small for any of them.
     below = count(wayBelow, size);

@@ -24,8 +24,9 @@ std::vector<int> EdgesOf(const Bands& bands, int length) {
 // others.
 std::vector<int> EvenEdges(int count, int length, double heading) {
   std::vector<int> edges{0};
-  const int start = Truncate(length * heading), parts = heading > 0 ? count - 1 : count;
-  if (heading > 0 && count > 1) edges.push_back(start);
+  const bool hasHeading = heading > 0 && count > 1;
+  const int start = hasHeading ? Truncate(length * heading) : 0, parts = hasHeading ? count - 1 : count;
+  if (hasHeading) edges.push_back(start);
   for (int i = 1; i <= parts; ++i) edges.push_back(start + (length - start) * i / parts);
   return edges;
 }
@@ -63,7 +64,7 @@ std::optional<TablePart> PlainPartIn(const CTableObject& table, int gridRow, int
 
 Rect TableGrid::Cells(const GridRange& range) const {
   const auto has = [](const std::vector<int>& edges, int first, int last) {
-    return first >= 0 && first <= last && last + 1 < static_cast<int>(edges.size());
+    return first >= 0 && first <= last && last < static_cast<int>(edges.size()) - 1;
   };
   if (!has(rowEdges, range.firstRow, range.lastRow) || !has(columnEdges, range.firstColumn, range.lastColumn))
     return {};

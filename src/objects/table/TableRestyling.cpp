@@ -282,6 +282,9 @@ void WriteSums(CTableObject& table, const QStringList& sums) {
 }
 
 void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn, bool isRowWritten) {
+  // A table may have nothing but headings.
+  ofRow = ofRow && table.DataRows() > 0;
+  ofColumn = ofColumn && table.DataColumns() > 0;
   if (ofRow && !isRowWritten && HidesLastRow(table)) table.GrowByRow(table.DataRows());
   if (ofColumn && HidesLastColumn(table)) table.GrowByColumn(table.DataColumns());
   // Former totals may have been left out there.

@@ -74,7 +74,9 @@ void CTableObject::FitRows(int first, int last) {
   int change = 0;
   // In whole units, so that the rows still add up to the frame.
   const auto resize = [&](BandSize& row, float wanted, float needed) {
-    const int added = Truncate(std::ceil(std::max(wanted, needed) - row.size - 0.01f));
+    constexpr float kMost = 1e6f;  // in damaged documents
+    const int added =
+        Truncate(std::clamp(std::ceil(std::max(wanted, needed) - row.size - 0.01f), -kMost, kMost));
     row.size += static_cast<float>(added);
     row.grown = std::max(row.size - wanted, 0.f);
     change += added;
@@ -252,7 +254,7 @@ bool CTableObject::WidenColumn(int gridColumn, float wanted, int rightmost,
   float& width = m_columns[static_cast<size_t>(gridColumn)].size;
   const int missing = Truncate(std::ceil(wanted - width));
   if (missing <= 0) return false;
-  const int grown = std::clamp(rightmost, m_rect.right, m_rect.right + missing) - m_rect.right;
+  const int grown = std::clamp(rightmost - m_rect.right, 0, missing);
   const std::vector<SpareWidth> spare = FindSpareWidth(missing - grown, gridColumn, narrowest);
   const int given = std::accumulate(spare.begin(), spare.end(), 0,
                                     [](int sum, const SpareWidth& each) { return sum + each.width; });

@@ -787,6 +787,18 @@ TEST_F(TableEditingTest, CellsOfAStyleAreMergedAndOpened) {
   }
 }
 
+// Headings may take all that there is.
+TEST_F(TableEditingTest, SmallTablesTakeEveryStyle) {
+  for (const auto& [rows, columns] : {std::pair(1, 1), std::pair(1, 3), std::pair(3, 1)})
+    for (TableShapeId id = 1; id <= TableShape::kHeadedGrid; ++id) {
+      Place(TableShape::kPlainTable, rows, columns);
+      SetTableStyle(page, id, {.m_lastRowAsSum = true, .m_lastColumnAsSum = true});
+      const GridRange all{0, Table().RowCount() - 1, 0, Table().ColumnCount() - 1};
+      EXPECT_EQ(TableOfCells(Table(), all)->RowCount(), Table().RowCount()) << id;
+      EXPECT_FALSE(Table().Grid().Cells(all).IsEmpty()) << id;
+    }
+}
+
 // Nothing that is cut may be missing in the copy.
 TEST_F(TableEditingTest, CutsAndCopiesMergedCellsWhole) {
   Place(TableShape::kPlainTable, 4, 4);
