@@ -444,14 +444,7 @@ private:
         rest->m_fillOn = false;
       }
     } else if (result == ClipResult::Cut) {
-      rest = MakeCurve(line);
-      if (rest) {
-        rest->m_noOutline = rest->m_fillOn = true;
-        rest->m_fillKind = FillKind::Solid;
-        rest->m_fillColor = whole.m_outlineColor;
-        rest->m_fillAlpha = whole.m_outlineAlpha;
-        rest->m_windingFill = false;
-      }
+      rest = AreaOfLine(line, whole);
     }
     if (!whole.m_fillOn) {
       *object = std::move(rest);
@@ -460,6 +453,18 @@ private:
     object[1] = std::move(rest);
     whole.m_noOutline = true;
     return CutArea(*object, cut);
+  }
+
+  // What is left of an object's line or letters, in their colour.
+  static std::unique_ptr<CCurveObject> AreaOfLine(const VectorPath& rest, const CDiagramObject& whole) {
+    std::unique_ptr<CCurveObject> area = MakeCurve(rest);
+    if (!area) return nullptr;
+    area->m_noOutline = area->m_fillOn = true;
+    area->m_fillKind = FillKind::Solid;
+    area->m_fillColor = whole.m_outlineColor;
+    area->m_fillAlpha = whole.m_outlineAlpha;
+    area->m_windingFill = false;
+    return area;
   }
 
   // What loses next to nothing counts as inside.
@@ -550,15 +555,8 @@ private:
     if (result == ClipResult::Simplified) return m_drawing.notes.Simplify(DrawingPart::Clip);
     constexpr double kNearlyAll = 0.98;
     if (result == ClipResult::Inside || PathArea(path) > kNearlyAll * covered) return;
-    std::unique_ptr<CCurveObject> rest = result == ClipResult::Cut ? MakeCurve(path) : nullptr;
-    if (rest) {
-      rest->m_noOutline = rest->m_fillOn = true;
-      rest->m_fillKind = FillKind::Solid;
-      rest->m_fillColor = text->m_outlineColor;
-      rest->m_windingFill = false;
-      m_hasCutWords = true;
-    }
-    text = std::move(rest);
+    text = result == ClipResult::Cut ? AreaOfLine(path, *text) : nullptr;
+    m_hasCutWords = m_hasCutWords || text;
   }
 
   static VectorPath LettersOf(const CTextObject& text) {

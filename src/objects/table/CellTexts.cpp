@@ -169,11 +169,10 @@ void TablePainter::DrawDataCells() {
       DrawCell(part, m_grid.Cell(row, column));
     }
   }
-  for (const MergedCell& merged : m_table.m_mergedCells) {
-    if (!m_table.ShowsMerged(merged)) continue;
-    const std::optional<TablePart> part = m_table.PartInCell(merged.firstRow, merged.firstColumn);
+  for (const GridRange& cells : m_mergedCells) {
+    const std::optional<TablePart> part = m_table.PartInCell(cells.firstRow, cells.firstColumn);
     if (!part || part->kind != Kind::Cell) continue;
-    const CanvasPart name(m_canvas, "_Text", merged.firstColumn, merged.firstRow);
-    DrawCell(*part, BoxOf(*part));
+    const CanvasPart name(m_canvas, "_Text", cells.firstColumn, cells.firstRow);
+    DrawCell(*part, m_grid.Cells(cells));
   }
 }

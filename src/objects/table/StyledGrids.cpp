@@ -110,19 +110,16 @@ void TablePainter::StrokeNamed(const VectorPath& lines, const Pen& pen, const ch
 }
 
 void TablePainter::StrokeInner(VectorPath lines, const Pen& pen, const char* name) {
-  for (const MergedCell& merged : m_table.m_mergedCells)
-    if (m_table.ShowsMerged(merged)) lines = LinesAround(ToFloat(m_grid.Cells(CoveredBy(merged))), lines);
+  for (const GridRange& cells : m_mergedCells) lines = LinesAround(ToFloat(m_grid.Cells(cells)), lines);
   StrokeNamed(lines, pen, name, 0);
 }
 
 // A merged cell has the ground of the band that it begins in.
 void TablePainter::FillMerged(const std::function<Brush(const GridRange& cells)>& groundOf) {
-  for (const MergedCell& merged : m_table.m_mergedCells) {
-    const GridRange cells = CoveredBy(merged);
+  for (const GridRange& cells : m_mergedCells) {
     const bool isAmongData =
         cells.firstRow >= m_table.HeadingRows() && cells.firstColumn >= m_table.HeadingColumns();
-    if (isAmongData && m_table.ShowsMerged(merged))
-      m_canvas.Fill(ToFloat(m_grid.Cells(cells)), groundOf(cells));
+    if (isAmongData) m_canvas.Fill(ToFloat(m_grid.Cells(cells)), groundOf(cells));
   }
 }
 

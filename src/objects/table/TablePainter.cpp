@@ -42,6 +42,7 @@ TablePainter::TablePainter(const CTableObject& table, Canvas& canvas)
   for (const MergedCell& merged : table.m_mergedCells) {
     const GridRange cells = CoveredBy(merged);
     if (!table.ShowsMerged(merged)) continue;
+    m_mergedCells.push_back(cells);
     for (int row = cells.firstRow; row <= cells.lastRow; ++row)
       for (int column = cells.firstColumn; column <= cells.lastColumn; ++column)
         m_merged[static_cast<size_t>(row * table.ColumnCount() + column)] = true;

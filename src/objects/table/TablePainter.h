@@ -94,6 +94,7 @@ private:
   const TableGrid m_grid;
   // For each cell, row by row; empty where none is merged.
   std::vector<bool> m_merged;
+  std::vector<GridRange> m_mergedCells;  // that show
 };
 
 // From one colour to the other, in the direction of a background style.
