@@ -62,10 +62,10 @@ struct Rect {
   Rect Upright() const {
     return {std::min(left, right), std::min(top, bottom), std::max(left, right), std::max(top, bottom)};
   }
-  // An empty rectangle adds nothing.
+  // Only `Rect{}` adds nothing: a straight line has no width or no height, and bounds all the same.
   Rect United(const Rect& other) const {
-    if (IsEmpty()) return other;
-    if (other.IsEmpty()) return *this;
+    if (*this == Rect{}) return other;
+    if (other == Rect{}) return *this;
     return {std::min(left, other.left), std::min(top, other.top), std::max(right, other.right),
             std::max(bottom, other.bottom)};
   }
