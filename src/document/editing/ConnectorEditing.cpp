@@ -5,6 +5,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/TableCellEditing.h"
 #include "objects/connector/DimensionLines.h"
+#include "objects/shape/FloorPlan.h"
 
 namespace {
 
@@ -76,10 +77,12 @@ const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, float pi
   const int reach = Truncate(std::ceil(kReach * pixel));
   const CDiagramObject* text = nullptr;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
-    if (!page.IsVisible(*object) || !object->TakesConnectors()) continue;
-    const Rect bounds = object->GetBoundRect();
-    if (!bounds.Inflated(reach, reach).Contains(at) || (otherEnd && bounds.Contains(*otherEnd))) continue;
-    if (object->m_objectKind != ObjectKind::Text) return object.get();
+    if (!page.IsEditable(*object) || !object->TakesConnectors() || IsFloor(*object)) continue;
+    // Nobody sees the frame of a text.
+    const bool isText = object->m_objectKind == ObjectKind::Text;
+    const Rect bounds = object->GetBoundRect(), around = bounds.Inflated(reach, reach);
+    if (!(isText ? bounds : around).Contains(at) || (otherEnd && around.Contains(*otherEnd))) continue;
+    if (!isText) return object.get();
     if (!text) text = object.get();
   }
   return text;

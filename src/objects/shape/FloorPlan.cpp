@@ -55,10 +55,12 @@ std::optional<PointF> WallAt(PointF at, bool isUpright, const ObjectLookup& page
 
 }  // namespace
 
-bool IsRoom(const CDiagramObject& object) {
+bool IsFloor(const CDiagramObject& object) {
   const ShapeRow* row = RowOf(object);
-  return row && row->paint.isFloor && row->paint.wallLine;
+  return row && row->paint.isFloor;
 }
+
+bool IsRoom(const CDiagramObject& object) { return IsFloor(object) && RowOf(object)->paint.wallLine; }
 
 bool IsOfFloorPlan(const CDiagramObject& object) {
   const ShapeRow* row = RowOf(object);

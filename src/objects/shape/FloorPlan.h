@@ -7,7 +7,8 @@
 
 // A door, window or opening: it lies on a wall and shows the floor in its place.
 inline bool IsWallOpening(const ShapeRow* row) { return row && row->paint.gap; }
-// A floor with walls around it.
+// What furniture and people stand on, with walls around it or without.
+bool IsFloor(const CDiagramObject& object);
 bool IsRoom(const CDiagramObject& object);
 // Any symbol of one.
 bool IsOfFloorPlan(const CDiagramObject& object);

@@ -173,7 +173,5 @@ void ConnectorTool::PaintOverlay(QPainter& painter) const {
   Tool::PaintOverlay(painter);
   if (!m_mouse || IsDimension(m_kind)) return;
   const std::optional<Point> start = IsDrawing() ? std::optional(m_points.front()) : std::nullopt;
-  const CDiagramObject* target = TargetAt(*m_mouse, start);
-  // A locked one may be the ground of the whole page.
-  if (target && (start || !target->m_locked)) PaintGlueTarget(painter, m_view, *target);
+  if (const CDiagramObject* target = TargetAt(*m_mouse, start)) PaintGlueTarget(painter, m_view, *target);
 }

@@ -4,6 +4,7 @@
 #include "ViewFixture.h"
 #include "document/editing/ConnectorEditing.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/text/TextObject.h"
 #include "ui/ModalDialog.h"
 #include "view/InplaceEditor.h"
 
@@ -59,6 +60,34 @@ TEST_F(ConnectorToolsTest, EndsOnACommonGroundStayFree) {
   Drag({150, 130}, {340, 460});
   EXPECT_EQ(Drawn().JoinedObjects(), std::vector{m_left});
   EXPECT_EQ(Drawn().m_points[1], (Point{340, 460}));
+}
+
+// A line below a heading, a tear-off line along a voucher, a struck price, a way out of a room.
+TEST_F(ConnectorToolsTest, LinesBeginAndEndWhereTheyAreDrawn) {
+  EditStep step(ActivePage());
+  auto heading = std::make_unique<CTextObject>();
+  heading->m_text = "Summer party";
+  heading->m_rect = {100, 300, 300, 340};
+  step.Add(std::move(heading));
+  step.Add(std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, 1},
+                                         Rect{100, 500, 400, 700}));
+  step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{500, 500, 600, 600})).m_locked = true;
+  step.Commit();
+  TakeUp(ConnectorKind::Line);
+  for (const auto& [from, to] : {std::pair(Point{100, 343}, Point{300, 343}),
+                                 {{98, 130}, {203, 130}},
+                                 {{110, 320}, {180, 310}},
+                                 {{200, 600}, {450, 650}},
+                                 {{550, 550}, {450, 450}}}) {
+    Drag(ToFloat(from), ToFloat(to));
+    EXPECT_TRUE(Drawn().JoinedObjects().empty()) << from.x << ' ' << from.y;
+    EXPECT_EQ(Drawn().m_points[0], from);
+    EXPECT_EQ(Drawn().m_points[1], to);
+    ActivePage().Undo();
+  }
+  // From the words to the box that they tell of.
+  Drag({200, 320}, {350, 130});
+  EXPECT_EQ(Drawn().JoinedObjects().size(), 2u);
 }
 
 TEST_F(ConnectorToolsTest, StepsGrowByClicks) {
