@@ -29,18 +29,12 @@ Use UseOf(const PictureFile& file, Point page) {
   return {true, LargestOn(page)};
 }
 
-bool IsEmptyFrame(const CDiagramObject& object) {
-  return object.m_objectKind == ObjectKind::Image && object.TakesDroppedPicture();
-}
-
-ObjectId SelectedEmptyFrame(const Page& page) {
-  const CDiagramObject* frame = ShownObject(page, IsEmptyFrame);
-  return frame ? frame->m_id : ObjectId();
-}
-
 // Frames and picture cards are there for pictures, whatever lies on them.
-bool HoldsPictures(const CDiagramObject& object) {
-  return object.m_objectKind == ObjectKind::Image || object.m_objectKind == ObjectKind::Table;
+constexpr Kinds kPictureHolders = Kinds(ObjectKind::Image) | ObjectKind::Table;
+
+ObjectId SelectedFrame(const Page& page) {
+  const CDiagramObject* frame = ShownObject(page, {kPictureHolders, &CDiagramObject::TakesDroppedPicture});
+  return frame ? frame->m_id : ObjectId();
 }
 
 Rect InMiddleOf(const Rect& frame, Point size) {
@@ -86,8 +80,6 @@ Rect WithMargin(Point page, const Rect& frame) {
   return inner.MovedBy(kPageMargin, kPageMargin);
 }
 
-constexpr int kMostInRow = 4;
-
 Point SizeInRow(Point page, Point size, int inRow) {
   const Point largest = LargestOn(page);
   return ShrunkInto(size, {(largest.x - (inRow - 1) * kPageMargin) / inRow, largest.y});
@@ -96,26 +88,29 @@ Point SizeInRow(Point page, Point size, int inRow) {
 // The fewest with which an empty page has room for so many alike.
 int LeastInRow(Point page, Point size, int coming) {
   const Point largest = LargestOn(page);
-  for (int inRow = 1; inRow < kMostInRow; ++inRow) {
+  int inRow = 1;
+  for (; inRow < coming; ++inRow) {
     const Point one = SizeInRow(page, size, inRow);
     const int columns = (largest.x + kPageMargin) / (one.x + kPageMargin),
               rows = (largest.y + kPageMargin) / (one.y + kPageMargin);
-    if (columns * rows >= coming) return inRow;
+    if (columns * rows >= coming) break;
   }
-  return kMostInRow;
+  return inRow;
 }
 
-// Beside what is there already, if need be as small as four in a row. Photos that would fill the page are two
-// in a row then, so that it has room for more.
-std::optional<Rect> FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, int coming) {
+// Beside what is there already, if need be as small as four in a row, or half as large as so many alike would
+// be. Photos that would fill the page are two in a row then, so that it has room for more.
+Rect FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, int coming) {
   const Point largest = LargestOn(page.m_size);
   const bool fillsPage = size.x >= largest.x || size.y >= largest.y;
-  const int least = fillsPage && !page.State().Objects().empty() ? 2 : 1;
-  std::optional<Rect> place;
-  for (int inRow = std::max(least, LeastInRow(page.m_size, size, coming)); !place && inRow <= kMostInRow;
+  const int alike = LeastInRow(page.m_size, size, coming), most = std::max(4, 2 * alike);
+  for (int inRow = fillsPage && !page.State().Objects().empty() ? std::max(alike, 2) : alike; inRow <= most;
        ++inRow)
-    place = FindFreePlace(page, SizeInRow(page.m_size, size, inRow), usual);
-  return place;
+    if (const auto free = FindFreePlace(page, SizeInRow(page.m_size, size, inRow), usual)) return *free;
+  const Point smallest = SizeInRow(page.m_size, size, most);
+  if (const std::optional<Rect> panel = FindEmptyPanel(page, smallest))
+    return InMiddleOf(*panel, ShrunkInto(size, {panel->Width(), panel->Height()}));
+  return FindPlace(page, smallest, usual);
 }
 
 }  // namespace
@@ -131,16 +126,16 @@ ObjectPtr FindPictureTarget(const Page& page, Point at) {
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
     return page.State().IsEditable(*object) && object->HitTest(ToFloat(at)) &&
-           object->TakesDroppedPicture() && (HoldsPictures(*object) || !IsBorder(page, *object));
+           object->TakesDroppedPicture() &&
+           (kPictureHolders.Has(object->m_objectKind) || !IsBorder(page, *object));
   });
   return target == objects.rend() ? nullptr : *target;
 }
 
 Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual, int coming) {
   const Point size = SizeOnPage(file, page.m_size);
-  const std::optional<Rect> free =
-      UseOf(file, page.m_size).isPhoto ? FindPhotoPlace(page, size, usual, coming) : std::nullopt;
-  return WithMargin(page.m_size, free ? *free : FindPlace(page, size, usual));
+  return WithMargin(page.m_size, UseOf(file, page.m_size).isPhoto ? FindPhotoPlace(page, size, usual, coming)
+                                                                  : FindPlace(page, size, usual));
 }
 
 bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usual,
@@ -156,7 +151,7 @@ bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usu
 // --- Landing ---
 
 Landing::Landing(Page& page, Point at, int coming)
-    : m_step(page), m_page(page), m_emptyFrame(SelectedEmptyFrame(page)), m_at(at), m_coming(coming) {}
+    : m_step(page), m_page(page), m_frame(SelectedFrame(page)), m_at(at), m_coming(coming) {}
 
 Rect Landing::NextPlace(Point size) {
   if (m_selection.ids.isEmpty())
@@ -173,12 +168,21 @@ void Landing::Select(const ObjectId& id) {
 
 bool Landing::Add(const PictureFile& file, std::optional<Point> size) {
   if (!CanBeShown(file)) return false;
-  if (!m_emptyFrame.isEmpty() && m_selection.ids.isEmpty()) {
-    FillFrame(m_step.Modify<CImageObject>(m_emptyFrame), file, UseOf(file, m_page.m_size).isPhoto);
-    Select(m_emptyFrame);
-    return true;
-  }
-  return AddImage(file, size);
+  if (m_frame.isEmpty() || !m_selection.ids.isEmpty()) return AddImage(file, size);
+  PutInto(m_frame, file);
+  return true;
+}
+
+void Landing::PutInto(const ObjectId& id, const PictureFile& file) {
+  CDiagramObject& object = m_step.Modify(id);
+  const bool isPhoto = UseOf(file, m_page.m_size).isPhoto;
+  if (object.m_objectKind == ObjectKind::Image)
+    FillFrame(static_cast<CImageObject&>(object), file, isPhoto);
+  else if (object.m_objectKind == ObjectKind::Table)
+    static_cast<CTableObject&>(object).TakePicture(file);
+  else
+    FillShape(object, file, isPhoto);
+  Select(id);
 }
 
 bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
@@ -187,9 +191,10 @@ bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
   if (m_coming > 1) {
     m_step.Show();
     const Rect room = FindPicturePlace(m_page, file, m_at, m_coming);
-    given = Point{room.Width(), room.Height()};
+    image->m_rect = m_selection.ids.isEmpty() ? NextPlace({room.Width(), room.Height()}) : room;
+  } else {
+    image->m_rect = NextPlace(given.value_or(SizeOnPage(file, m_page.m_size)));
   }
-  image->m_rect = NextPlace(given.value_or(SizeOnPage(file, m_page.m_size)));
   Select(m_step.Add(std::move(image)).m_id);
   return true;
 }
@@ -198,15 +203,7 @@ bool Landing::Drop(const PictureFile& file) {
   if (!CanBeShown(file)) return false;
   const ObjectPtr target = m_selection.ids.isEmpty() ? FindPictureTarget(m_page, m_at) : nullptr;
   if (!target) return AddImage(file);
-  CDiagramObject& object = m_step.Modify(target->m_id);
-  const bool isPhoto = UseOf(file, m_page.m_size).isPhoto;
-  if (object.m_objectKind == ObjectKind::Image)
-    FillFrame(static_cast<CImageObject&>(object), file, isPhoto);
-  else if (object.m_objectKind == ObjectKind::Table)
-    static_cast<CTableObject&>(object).TakePicture(file);
-  else
-    FillShape(object, file, isPhoto);
-  Select(target->m_id);
+  PutInto(target->m_id, file);
   return true;
 }
 

@@ -12,12 +12,13 @@
 Point SizeOnPage(const PictureFile& file, Point page);
 
 // As FindPlace() finds one, but photos become smaller where only that leaves the rest of the page in sight,
-// or room for all that come with them.
+// or room for all that come with them. On a full page they go onto its largest empty panel.
 Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual = std::nullopt,
                       int coming = 1);
 
-// Always adds an object, selected. Only a selected picture frame that is empty or has lost its picture takes
-// it instead. A size says how large it is in place of the usual. False for what is no picture.
+// Always adds an object, selected. Only a selected picture card, and a picture frame that is empty or has
+// lost its picture, takes it instead. A size says how large it is in place of the usual. False for what is no
+// picture.
 bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usual = std::nullopt,
                    std::optional<Point> size = std::nullopt);
 
@@ -27,9 +28,10 @@ class Landing {
 public:
   Landing(Page& page, Point at, int coming = 1);
 
-  // Adds an object, or fills a selected picture frame that is empty.
+  // Adds an object, or fills the selected picture card or empty frame.
   bool Add(const PictureFile& file, std::optional<Point> size = std::nullopt);
-  // Dropped on an empty picture frame or an unfilled closed shape, the picture goes into it.
+  // Dropped on an empty picture frame, a picture card or a closed shape without another fill than a photo,
+  // the picture goes into it.
   bool Drop(const PictureFile& file);
   // A drawing that became objects of the page, as one group.
   void Add(std::vector<std::unique_ptr<CDiagramObject>> objects);
@@ -39,6 +41,7 @@ public:
 
 private:
   bool AddImage(const PictureFile& file, std::optional<Point> size = std::nullopt);
+  void PutInto(const ObjectId& id, const PictureFile& file);
   // Of that size; the first at the pointer.
   Rect NextPlace(Point size);
   void Select(const ObjectId& id);
@@ -46,7 +49,7 @@ private:
   EditStep m_step;
   const Page& m_page;
   // The selected one that waits for a picture.
-  const ObjectId m_emptyFrame;
+  const ObjectId m_frame;
   const Point m_at;
   const int m_coming;
   Selection m_selection;

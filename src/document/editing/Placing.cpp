@@ -4,6 +4,7 @@
 
 #include "document/EditStep.h"
 #include "document/Selecting.h"
+#include "objects/base/FillPainter.h"
 
 namespace {
 
@@ -190,6 +191,25 @@ bool IsBackground(const Page& page, const CDiagramObject& object) {
                                  ObjectKind::Symbol | ObjectKind::Mesh;
   return kBackgrounds.Has(object.m_objectKind) &&
          (object.IsGrouped() ? CoversMostOf(page, object) : IsBorder(page, object));
+}
+
+std::optional<Rect> FindEmptyPanel(const Page& page, Point least) {
+  const auto sizeOf = [](const Rect& frame) { return double(frame.Width()) * frame.Height(); };
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  std::optional<Rect> largest;
+  for (auto object = objects.begin(); object != objects.end(); ++object) {
+    const CDiagramObject& panel = **object;
+    if (!(Kinds(ObjectKind::Shape) | ObjectKind::Curve).Has(panel.m_objectKind) || !panel.m_fillOn ||
+        panel.IsGrouped() || ShowsPhoto(panel) || !page.State().IsVisible(panel))
+      continue;
+    const Rect frame = panel.GetBoundRect().Intersected(InnerPage(page.m_size));
+    if (frame.Width() < least.x || frame.Height() < least.y) continue;
+    const bool isEmpty = std::none_of(object + 1, objects.end(), [&](const ObjectPtr& above) {
+      return page.State().IsVisible(*above) && above->GetBoundRect().Intersects(frame);
+    });
+    if (isEmpty && (!largest || sizeOf(frame) > sizeOf(*largest))) largest = frame;
+  }
+  return largest;
 }
 
 std::optional<Rect> FindFreePlace(const Page& page, Point size, std::optional<Point> usual) {

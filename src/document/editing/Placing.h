@@ -21,6 +21,9 @@ bool IsBorder(const Page& page, const CDiagramObject& object);
 // of a drawing, whatever else of that it encloses.
 bool IsBackground(const Page& page, const CDiagramObject& object);
 
+// The largest panel of at least that size on which nothing lies, as far as things are put on the page.
+std::optional<Rect> FindEmptyPanel(const Page& page, Point least);
+
 // For things without a point of their own: tables, charts, Word Art, calendars, codes, inserted pictures and
 // what is pasted from outside. The usual place counts while the thing lies there in sight and wholly on the
 // page; otherwise it comes to the middle of what is seen. Where something lies already, it goes to the

@@ -1,5 +1,6 @@
 #include "objects/base/DiagramObject.h"
 
+#include "objects/base/FillPainter.h"
 #include "objects/text/LetterStyle.h"
 #include "objects/text/PlacedText.h"
 #include "platform/Identifiers.h"
@@ -86,7 +87,7 @@ TextOnPage CDiagramObject::PlaceText(const TextId&) const { return {}; }
 
 bool CDiagramObject::TakesDroppedPicture() const {
   if (m_objectKind != ObjectKind::Shape && m_objectKind != ObjectKind::Curve) return false;
-  const bool isFilled = m_fillOn && m_fillKind != FillKind::None;
+  const bool isFilled = m_fillOn && m_fillKind != FillKind::None && !ShowsPhoto(*this);
   return !isFilled && std::ranges::any_of(OutlinePath()->Types(), [](std::uint8_t type) {
     return (type & PathPoint::kClosesFigure) != 0;
   });

@@ -51,10 +51,6 @@ void CTableObject::TakePicture(const PictureFile& file) {
   Cell(0, 0).text = file.Name();
 }
 
-bool CTableObject::TakesDroppedPicture() const {
-  return Traits().hasPicture && (m_picture.IsEmpty() || m_picture.IsLost());
-}
-
 // Documents keep the name in the cell.
 std::vector<PictureFile*> CTableObject::Files() {
   std::vector<PictureFile*> files = CDiagramObject::Files();

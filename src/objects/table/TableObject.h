@@ -144,7 +144,7 @@ public:
   // For picture cards only.
   void TakePicture(const PictureFile& file);
   std::vector<PictureFile*> Files() override;
-  bool TakesDroppedPicture() const override;
+  bool TakesDroppedPicture() const override { return Traits().hasPicture; }
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;

@@ -135,6 +135,26 @@ TEST_F(PictureLanding, LostPictureOfACardIsNamedUntilTheNextOneComes) {
   EXPECT_EQ(Seen(150, 220), QColor(Qt::blue));
 }
 
+// The same card with another photo.
+TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfTheOldOne) {
+  const ObjectId heart = DrawShape({100, 100, 300, 200});
+  for (const QString name : {"first", "second"}) {
+    EXPECT_TRUE(Drop(Photo(100, 100, qPrintable(name)), {200, 150}));
+    EXPECT_EQ(page.Selected().current, heart);
+    EXPECT_TRUE(page.Find(heart)->m_textureFile.Name().startsWith(name));
+  }
+  constexpr TableShapeId kLargePicture = 759;
+  const ObjectId card = Draw(std::make_unique<CTableObject>(kLargePicture, 4, 1, Rect{400, 0, 700, 580}));
+  const auto shown = [&] { return static_cast<const CTableObject*>(page.Find(card))->m_picture.Name(); };
+  EXPECT_TRUE(Drop(Photo(100, 100, "first"), {550, 200}));
+  EXPECT_TRUE(Drop(Photo(100, 100, "second"), {550, 200}));
+  EXPECT_EQ(shown(), "second.png");
+  page.Select(card);
+  EXPECT_TRUE(InsertPicture(page, Photo(100, 100, "third")));
+  EXPECT_EQ(shown(), "third.png");
+  EXPECT_EQ(page.State().Objects().size(), 2u);
+}
+
 TEST_F(PictureLanding, InsertingAddsAnObjectUnlessAnEmptyFrameIsSelected) {
   const ObjectId shape = DrawShape({0, 0, 800, 600});
   page.Select(shape);
@@ -204,4 +224,47 @@ TEST_F(PictureLanding, PhotosThatComeTogetherLieBesideOneAnother) {
       EXPECT_TRUE(album.State().Objects().empty());
     }
   }
+}
+
+// First for a collage on an empty page, then more on the same one.
+TEST_F(PictureLanding, ManyPhotosHideNoOther) {
+  page.m_size = {794, 1123};
+  const auto insert = [&](int count) {
+    const PictureFile photos[] = {Photo(600, 800), Photo(800, 600), Photo(800, 600)};
+    const Rect place = FindPicturePlace(page, photos[0], Point{20, 20}, count);
+    Landing landing(page, {place.left, place.top}, count);
+    for (int i = 0; i < count; ++i) EXPECT_TRUE(landing.Add(photos[i % 3]));
+    EXPECT_TRUE(landing.Finish());
+  };
+  insert(15);
+  const std::vector<ObjectPtr> first = page.State().Objects();
+  for (const ObjectPtr& one : first)
+    for (const ObjectPtr& other : first) EXPECT_TRUE(one == other || !one->m_rect.Intersects(other->m_rect));
+  insert(5);
+  EXPECT_TRUE(InsertPicture(page, Photo(800, 600)));
+  // Each shows at least a corner below those that came later.
+  const std::vector<ObjectPtr>& all = page.State().Objects();
+  for (auto lower = all.begin(); lower != all.end(); ++lower)
+    for (auto upper = lower + 1; upper != all.end(); ++upper)
+      EXPECT_FALSE(LiesWithin((*lower)->m_rect, (*upper)->m_rect));
+}
+
+// A flyer whose picture was deleted.
+TEST_F(PictureLanding, OnAFullPageAPhotoGoesOntoTheEmptyPanel) {
+  const auto fill = [&](const Rect& frame) {
+    auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, frame);
+    shape->m_fillOn = true;
+    shape->m_fillKind = FillKind::Solid;
+    return Draw(std::move(shape));
+  };
+  fill({0, 0, 800, 600});
+  fill({440, 0, 800, 600});
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = "words";
+  text->m_rect = {20, 20, 420, 580};
+  Draw(std::move(text));
+  EXPECT_TRUE(InsertPicture(page, Photo(1600, 1200)));
+  const Rect photo = page.Current()->m_rect;
+  EXPECT_TRUE(LiesWithin(photo, {440, 0, 800, 600}));
+  EXPECT_GT(photo.Width(), 300);
 }
