@@ -21,10 +21,11 @@ std::vector<ObjectPtr> Framing(const std::vector<ObjectPtr>& members) {
 
 // What the members cover on a page that is turned back by the angle of their group. What stands upright
 // counts as if it were turned, too: so the middle stays where it is while the group turns.
-RectF GroupFrame(const std::vector<ObjectPtr>& members, int angle) {
+RectF GroupFrame(const std::vector<ObjectPtr>& members, int angle,
+                 RectF (CDiagramObject::*boundsIn)(const QTransform&) const = &CDiagramObject::BoundsIn) {
   const QTransform fromPage = QTransform().rotate(-angle);
   const auto frameOf = [&](const CDiagramObject& object) {
-    if (!kUprightKinds.Has(object.m_objectKind)) return object.BoundsIn(fromPage);
+    if (!kUprightKinds.Has(object.m_objectKind)) return (object.*boundsIn)(fromPage);
     const RectF frame = ToFloat(object.m_rect);
     const PointF way = Mapped(fromPage, object.Middle()) - frame.Centre();
     return frame.MovedBy(way.x, way.y);
@@ -52,16 +53,10 @@ int CommonAngle(const std::vector<ObjectPtr>& objects) {
 }
 
 PointF MiddleOf(const std::vector<ObjectPtr>& objects) {
-  const CDiagramObject& first = *objects.front();
-  if (objects.size() == 1) {
-    const auto* connector = dynamic_cast<const CConnector*>(&first);
-    return connector ? connector->Exactly().middle : first.SeenMiddle();
-  }
-  if (const int angle = first.m_groupAngle; AreOneGroup(objects))
-    return Mapped(QTransform().rotate(angle), GroupFrame(Framing(objects), angle).Centre());
-  Rect all;
-  for (const ObjectPtr& object : objects) all = all.United(object->GetBoundRect());
-  return ToFloat(all).Centre();
+  if (objects.size() == 1) return objects.front()->Pivot();
+  const int angle = GroupAngle(objects);
+  return Mapped(QTransform().rotate(angle),
+                GroupFrame(Framing(objects), angle, &CDiagramObject::SeenIn).Centre());
 }
 
 void TurnSeen(CDiagramObject& object, int degrees, PointF about) {
@@ -74,14 +69,20 @@ void TurnSeen(CDiagramObject& object, int degrees, PointF about) {
 }
 
 void MirrorSeen(CDiagramObject& object, bool isAcross, PointF about) {
-  const PointF from = object.Middle();
-  if (kReadableKinds.Has(object.m_objectKind))
+  const auto mirrored = [&](PointF at) {
+    return isAcross ? PointF{2 * about.x - at.x, at.y} : PointF{at.x, 2 * about.y - at.y};
+  };
+  if (kReadableKinds.Has(object.m_objectKind)) {
+    const PointF from = object.Pivot();
     object.m_rotation = -object.m_rotation;
-  else if (isAcross && !kUprightKinds.Has(object.m_objectKind))
+    return object.MoveMiddleTo(object.Middle() + mirrored(from) - object.Pivot());
+  }
+  const PointF from = object.Middle();
+  if (isAcross && !kUprightKinds.Has(object.m_objectKind))
     object.FlipHorizontally();
   else if (!kUprightKinds.Has(object.m_objectKind))
     object.FlipVertically();
-  object.MoveMiddleTo(isAcross ? PointF{2 * about.x - from.x, from.y} : PointF{from.x, 2 * about.y - from.y});
+  object.MoveMiddleTo(mirrored(from));
 }
 
 PlaceOnPage PlaceOf(const CDiagramObject& object) {

@@ -133,7 +133,7 @@ public:
   std::vector<const PictureFile*> ShownFiles() const;
   // The words of a text, the picture file of an image: what comes from outside the page.
   virtual void SetContent(const QString&) {}
-  // A picture dropped on the object goes into it.
+  // A picture dropped on the object goes into it, in place of the photo that it shows already.
   virtual bool TakesDroppedPicture() const;
   // What lies on the page shows in this object, as in a lens: whatever changes there, it is painted again.
   virtual bool ShowsOthers() const { return false; }
@@ -197,6 +197,8 @@ public:
   void MoveMiddleTo(PointF place);
   // The middle of its finished outline, which may lie beside that.
   PointF SeenMiddle() const;
+  // About which it turns and is mirrored, where it does so alone: the middle of what one sees.
+  virtual PointF Pivot() const { return SeenMiddle(); }
   // The one way to change the frame of something turned: `change` finds it upright, and what it leaves in its
   // place on the frame stays where one sees it.
   void ChangeFrame(const std::function<void()>& change);
@@ -209,6 +211,8 @@ public:
   Rect GetEnvelopeBoundRect() const;
   // Those of the finished outline on a page that is turned.
   RectF BoundsIn(const QTransform& fromPage) const;
+  // Those of what one sees there: the frame of a text is mostly wider and higher than its words.
+  virtual RectF SeenIn(const QTransform& fromPage) const { return BoundsIn(fromPage); }
   // Takes along all that is kept in page units.
   virtual void MoveBy(int dx, int dy);
   // Makes the target the object's bounds (GetEnvelopeBoundRect() while it has an envelope). Kinds with

@@ -170,6 +170,7 @@ public:
   // Brings its points elsewhere on the page.
   void MapLine(const QTransform& transform);
   ExactLine Exactly() const;
+  PointF Pivot() const override { return Exactly().middle; }
   void FlipVertically() override;
   void FlipHorizontally() override;
 

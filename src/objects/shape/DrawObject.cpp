@@ -64,6 +64,11 @@ void CDrawObject::CorrectValues() {
   if (limits.correct) limits.correct(*this);
 }
 
+PointF CDrawObject::Pivot() const {
+  const VectorPath gap = WallGapOf(*this);
+  return gap.IsEmpty() ? SeenMiddle() : gap.Bounds().Centre();
+}
+
 void CDrawObject::ResetForNewCopy() {
   m_name.clear();
   m_lensOn = false;

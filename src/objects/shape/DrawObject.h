@@ -104,6 +104,8 @@ public:
   };
   Fit FitInto(const RectF& box) const;
   void MoveResizeTo(const Rect& target) override;
+  // Doors and windows stay in their wall.
+  PointF Pivot() const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;

@@ -1,5 +1,6 @@
 #include "objects/text/TextObject.h"
 
+#include "objects/text/CaretPlaces.h"
 #include "objects/text/Markup.h"
 #include "objects/text/TextLayouts.h"
 #include "platform/Settings.h"
@@ -177,6 +178,24 @@ void CTextObject::KeepLinesWhole(const CTextObject& before, int widest) {
     m_resizedMeasure = Measure();
   }
   if (isStretched) m_stretched.size = SizeOf(m_rect);
+}
+
+RectF CTextObject::SeenBox() const {
+  PlacedText fresh;
+  const VectorPath words = CaretPlaces({Placed(fresh)}).AreaOf(0, m_text.size());
+  return m_fillOn || m_frameBorder || words.IsEmpty() ? ToFloat(m_rect) : words.Bounds();
+}
+
+PointF CTextObject::Pivot() const {
+  const PointF frame = ToFloat(m_rect).Centre();
+  return Middle() + Mapped(ToPage(), SeenBox().Centre()) - Mapped(ToPage(), frame);
+}
+
+RectF CTextObject::SeenIn(const QTransform& fromPage) const {
+  VectorPath seen;
+  seen.AddRectangle(SeenBox());
+  seen.Transform(ToPage() * fromPage);
+  return seen.Bounds();
 }
 
 bool CTextObject::HitTest(PointF point) const { return CDiagramObject::HitTest(point) || IsOnLine(point); }

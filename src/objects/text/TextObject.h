@@ -139,6 +139,8 @@ public:
 
   // Also on lines that the frame has no room for.
   bool HitTest(PointF point) const override;
+  RectF SeenIn(const QTransform& fromPage) const override;
+  PointF Pivot() const override;
   // From the first word of each line to its last; the rest of the frame is empty.
   bool ShowsAt(PointF point) const override;
 
@@ -208,6 +210,8 @@ private:
   // Not turned, and without the way that a shadow moves the letters.
   const PlacedText& Placed(PlacedText& fresh) const;
   bool IsOnLine(PointF point) const;
+  // The frame where that shows, else its words; page units both, not turned.
+  RectF SeenBox() const;
   // Text in the middle turns about its centre, other text about the lower left corner.
   mutable LaidOut m_laidOut;
 };

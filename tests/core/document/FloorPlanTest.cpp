@@ -3,11 +3,13 @@
 #include "core/objects/TestObjects.h"
 #include "document/Moving.h"
 #include "document/PagePainter.h"
+#include "document/editing/ArrangeEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeInside.h"
+#include "objects/text/TextObject.h"
 
 namespace {
 
@@ -109,6 +111,51 @@ TEST_F(FloorPlanTest, AClickPutsADoorAlongTheWall) {
   EXPECT_EQ(BoxOnWall(door, {100, 196}, {100, 196}, page.State()), level);
   EXPECT_EQ(BoxOnWall(door, {224, 100}, {224, 100}, page.State()), upright);
   EXPECT_EQ(BoxOnWall(door, {100, 204}, {160, 230}, page.State()).top, level.top);
+}
+
+TEST_F(FloorPlanTest, DoorsStayInTheirWall) {
+  Add(kRoom, {20, 20, 220, 200});
+  const ObjectId door = Add(kDoor, {60, 196, 140, 204});
+  const auto gap = [&] { return WallGapOf(static_cast<const CDrawObject&>(*page.Find(door))).Bounds(); };
+  const auto leaf = [&] { return page.Find(door)->BoundsIn({}); };
+  const RectF before = gap(), leafBefore = leaf();
+  ASSERT_GT(leafBefore.height, 2 * before.height);
+  page.Select(door);
+  for (const auto& change : std::initializer_list<std::function<void()>>{
+           [&] { FlipSelection(page, Direction::Down); }, [&] { RotateSelection(page, 180); }}) {
+    change();
+    EXPECT_GT(std::abs(leaf().y - leafBefore.y), 20);
+    EXPECT_NEAR(gap().x, before.x, 1);
+    EXPECT_NEAR(gap().y, before.y, 1);
+    page.Undo();
+  }
+}
+
+TEST_F(FloorPlanTest, NamesStayInTheirRoomsWhenAPlanIsMirrored) {
+  const ObjectId kitchen = Add(kRoom, {20, 20, 120, 200}), hall = Add(kRoom, {120, 20, 420, 200});
+  const auto name = [&](const char* words, Point corner) {
+    EditStep step(page);
+    auto text = std::make_unique<CTextObject>();
+    text->m_text = QString::fromLatin1(words);
+    text->m_fontSize = 12;
+    text->m_rect = {corner.x, corner.y, corner.x + 250, corner.y + 100};
+    const ObjectId id = step.Add(std::move(text)).m_id;
+    step.Commit();
+    return id;
+  };
+  const ObjectId names[] = {name("Kitchen", {40, 100}), name("Hall", {260, 30})};
+  SelectAll(page);
+  const std::shared_ptr<const PageState> before = page.SharedState();
+  for (const Direction direction : {Direction::Across, Direction::Down}) {
+    FlipSelection(page, direction);
+    for (const auto& [text, room] : {std::pair(names[0], kitchen), {names[1], hall}}) {
+      const Rect words = Covering(page.Find(text)->SeenIn({}));
+      EXPECT_TRUE(LiesWithin(words, page.Find(room)->GetBoundRect()));
+    }
+    FlipSelection(page, direction);
+    for (const ObjectPtr& object : page.State().Objects())
+      EXPECT_EQ(object->m_rect, before->Find(object->m_id)->m_rect);
+  }
 }
 
 TEST_F(FloorPlanTest, WallsKeepTheirDirectionInAGroup) {

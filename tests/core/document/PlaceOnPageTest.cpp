@@ -13,6 +13,7 @@
 #include "objects/shape/DrawObject.h"
 #include "objects/symbol/SymbolObject.h"
 #include "objects/table/TableObject.h"
+#include "objects/text/CaretPlaces.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 
@@ -51,6 +52,10 @@ protected:
   std::vector<VectorPath> SeenOutlines() const {
     std::vector<VectorPath> outlines;
     for (const ObjectPtr& object : page.State().Objects()) {
+      if (object->m_objectKind == ObjectKind::Text) {
+        outlines.push_back(CaretPlaces(object->PlaceText({})).AreaOf(0, 5));
+        continue;
+      }
       outlines.push_back(*object->OutlinePath());
       outlines.back().Translate(object->Origin().x, object->Origin().y);
     }
@@ -58,19 +63,21 @@ protected:
   }
   // Members turn and mirror about the middle of their group.
   void ExpectSeen(std::vector<VectorPath> before, const QTransform& change) const {
-    constexpr float kRounding = 0.1f;
     const PointF middle = MiddleOf(page.State().Objects());
     const std::vector<VectorPath> now = SeenOutlines();
     for (size_t i = 0; i < now.size(); ++i) {
-      SCOPED_TRACE(int(page.State().Objects()[i]->m_objectKind));
+      const ObjectKind kind = page.State().Objects()[i]->m_objectKind;
+      SCOPED_TRACE(int(kind));
+      // Words lie anywhere in their frame, which stands at whole units.
+      const float rounding = kind == ObjectKind::Text ? 0.5f : 0.1f;
       before[i].Translate(-middle.x, -middle.y);
       before[i].Transform(change);
       before[i].Translate(middle.x, middle.y);
       const RectF expected = before[i].Bounds(), seen = now[i].Bounds();
-      EXPECT_NEAR(seen.x, expected.x, kRounding);
-      EXPECT_NEAR(seen.y, expected.y, kRounding);
-      EXPECT_NEAR(seen.Right(), expected.Right(), kRounding);
-      EXPECT_NEAR(seen.Bottom(), expected.Bottom(), kRounding);
+      EXPECT_NEAR(seen.x, expected.x, rounding);
+      EXPECT_NEAR(seen.y, expected.y, rounding);
+      EXPECT_NEAR(seen.Right(), expected.Right(), rounding);
+      EXPECT_NEAR(seen.Bottom(), expected.Bottom(), rounding);
     }
   }
   void Turn(int degrees) {
@@ -163,6 +170,27 @@ TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
     page.Undo();
     page.Undo();
   }
+}
+
+// The writing lines of a form: each has no height, all together have.
+TEST(PlaceOnPage, LinesHaveAPlaceTogether) {
+  Page page;
+  EditStep step(page);
+  for (const float y : {100.f, 130.f, 160.f}) {
+    VectorPath line;
+    line.AddLine({50, y}, {250, y});
+    auto curve = std::make_unique<CCurveObject>();
+    curve->SetPagePath(line);
+    step.Add(std::move(curve)).Group() = {true, "form"};
+  }
+  step.Commit();
+  const auto frame = [&] { return PlaceOf(page.State().Objects()).frame; };
+  EXPECT_EQ(frame(), (Rect{50, 100, 250, 160}));
+  EditStep pull(page);
+  ResizeGroup(pull, page.State().Objects(), {50, 100, 250, 220});
+  pull.Commit();
+  EXPECT_EQ(frame(), (Rect{50, 100, 250, 220}));
+  EXPECT_EQ(page.State().Objects()[1]->SeenFrame().top, 160);
 }
 
 // The photo in a small frame reaches far beyond it, unseen.
