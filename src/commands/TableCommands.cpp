@@ -150,7 +150,7 @@ void OnApplyPicture(Workspace& workspace) {
   const QString path = QFileDialog::getOpenFileName(
       workspace.Window(), QObject::tr("Apply Picture"), {},
       QObject::tr("Pictures (%1);;All Files (*)").arg(QLatin1String(kPictureFiles)));
-  if (!path.isEmpty()) SetTablePicture(workspace.ActivePage(), ToStoredPath(path));
+  if (!path.isEmpty()) SetTablePicture(workspace.ActivePage(), PictureFile::At(path));
 }
 
 // --- Files ---

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include <QBuffer>
+#include <QDir>
 #include <QFile>
 #include <QFileInfo>
 #include <QHash>
@@ -19,12 +20,15 @@
 #include "document/records/PageRecord.h"
 #include "document/records/StoredPlace.h"
 #include "document/records/TextRecord.h"
+#include "objects/base/PatternCells.h"
 #include "objects/connector/Connector.h"
+#include "objects/curve/BrushLibrary.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/Attempt.h"
 #include "platform/BytesAhead.h"
 #include "platform/FileReplacement.h"
 #include "platform/FileSearch.h"
+#include "platform/LibraryFolders.h"
 
 // A file is the page count, the active page, one record a page, then every object as its kind's number, its
 // record and its arrays, and last the closing text where there is need of one. Nothing says where anything
@@ -209,7 +213,7 @@ public:
   DocumentReader(QIODevice& file, const QString& path, Progress& progress)
       : m_bytes(file),
         m_size(file.size()),
-        m_folder(path.isEmpty() ? QString() : QFileInfo(path).absolutePath()),
+        m_folder(QFileInfo(path).canonicalPath()),
         m_picturesBeside(path),
         m_progress(progress) {}
 
@@ -244,6 +248,7 @@ private:
   JoinedIds FindJoined() const;
   const PictureFile& Carried(const QByteArray& hash);
   void GivePictures(const StoredEntry& entry);
+  void TellMissing(const QString& sentence, QStringList names);
   void Finish();
 
   BytesAhead m_bytes;
@@ -252,7 +257,8 @@ private:
   const PicturesBeside m_picturesBeside;
   Progress& m_progress;
   QHash<QByteArray, PictureFile> m_pictures;
-  QStringList m_missing;
+  QStringList m_missingPictures;
+  QStringList m_missingLibraries;
   bool m_hasExactPlaces = false;
   ReadResult m_result;
   std::vector<PageProperties> m_pages;
@@ -402,13 +408,31 @@ JoinedIds DocumentReader::FindJoined() const {
   return joined;
 }
 
-// The file beside the document, so that a folder can be moved as a whole.
+// The file beside the document, so that a folder can be moved as a whole. Links that lead out of it came with
+// the document, too.
 QString FindBeside(const QString& folder, const QString& stored) {
   QStringList names = WithSlashes(stored).split(u'/', Qt::SkipEmptyParts);
   for (constexpr int kDeepest = 5; names.size() > kDeepest;) names.removeFirst();
-  for (; !names.isEmpty(); names.removeFirst())
-    if (const QString path = FindPathIn(folder, names.join(u'/')); !path.isEmpty()) return path;
+  for (; !names.isEmpty(); names.removeFirst()) {
+    const QString path = QFileInfo(FindPathIn(folder, names.join(u'/'))).canonicalFilePath();
+    if (QFileInfo(path).isFile() && !QDir(folder).relativeFilePath(path).startsWith(QLatin1String("../")))
+      return path;
+  }
   return {};
+}
+
+// Of the symbols that fill the object, or of its brush. Empty when nothing is missing.
+QString MissingLibraryOf(const CDiagramObject& object) {
+  const bool showsSymbols = object.m_fillKind == FillKind::Pattern && object.m_patternKind == kSymbolPattern;
+  if (showsSymbols && FindStoredFile(object.m_patternFile).isEmpty()) return object.m_patternFile;
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  if (!curve || IsPaintedByCode(*curve) || !curve->m_brushOutline.IsEmpty()) return {};
+  return curve->m_brushFile.isEmpty() ? BrushFileOf(curve->m_brushKind) : curve->m_brushFile;
+}
+
+void AddName(const QString& stored, QStringList& names) {
+  const QString name = WithSlashes(stored).section(u'/', -1);
+  if (!names.contains(name)) names += name;
 }
 
 // Null for what lies neither in the file nor beside it.
@@ -427,13 +451,23 @@ void DocumentReader::GivePictures(const StoredEntry& entry) {
       picture.TakeBytesOf(carried);
     } else if (!m_folder.isEmpty() && picture.IsLost()) {
       if (const QString beside = FindBeside(m_folder, picture.Name()); !beside.isEmpty())
-        picture.TakeBytesOf(PictureFile(beside));
-      else if (const QString name = WithSlashes(picture.Name()).section(u'/', -1); !m_missing.contains(name))
-        m_missing += name;
+        picture.TakeBytesOf(PictureFile::At(beside));
+      else
+        AddName(picture.Name(), m_missingPictures);
     }
   }
   if (const BrushOutline brush(own.brush.Bytes()); !brush.IsEmpty())
     static_cast<CCurveObject&>(*entry.object).m_brushOutline = brush;
+  if (const QString file = MissingLibraryOf(*entry.object); !m_folder.isEmpty() && !file.isEmpty())
+    AddName(file, m_missingLibraries);
+}
+
+void DocumentReader::TellMissing(const QString& sentence, QStringList names) {
+  if (names.isEmpty()) return;
+  constexpr int kMostNames = 20;
+  if (names.size() > kMostNames) names = names.first(kMostNames) << QStringLiteral("\u2026");
+  if (!m_result.warning.isEmpty()) m_result.warning += u'\n';
+  m_result.warning += sentence.arg(names.join(QLatin1String(", ")));
 }
 
 void DocumentReader::Finish() {
@@ -466,12 +500,8 @@ void DocumentReader::Finish() {
         JoinConnectors(std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i])),
                        joined),
         joined);
-  if (m_missing.isEmpty()) return;
-  constexpr int kMostNames = 20;
-  if (m_missing.size() > kMostNames) m_missing = m_missing.first(kMostNames) << QStringLiteral("\u2026");
-  if (!m_result.warning.isEmpty()) m_result.warning += u'\n';
-  m_result.warning += QObject::tr("These pictures are missing: %1. Drop each one on its frame.")
-                          .arg(m_missing.join(QLatin1String(", ")));
+  TellMissing(QObject::tr("These pictures are missing: %1. Drop each one on its frame."), m_missingPictures);
+  TellMissing(QObject::tr("These libraries of symbols or brushes are missing: %1."), m_missingLibraries);
 }
 
 }  // namespace

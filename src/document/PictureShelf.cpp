@@ -57,7 +57,7 @@ QImage PaintPictureFile(const QString& file, QSize room) {
     return PaintOn(drawing.defaultSize().scaled(room, Qt::KeepAspectRatio),
                    [&](QPainter& painter) { drawing.render(&painter); });
   }
-  const PictureFile picture(ToStoredPath(file));
+  const PictureFile picture = PictureFile::At(file);
   const QSize whole(picture.Size().x, picture.Size().y);
   if (whole.isEmpty()) return {};
   QSize size = whole.scaled(room, Qt::KeepAspectRatio);
@@ -69,7 +69,7 @@ QImage PaintPictureFile(const QString& file, QSize room) {
 }
 
 Point SizeOnPage(const QString& file, Point page) {
-  if (!IsSvg(file)) return SizeOnPage(PictureFile(ToStoredPath(file)), page);
+  if (!IsSvg(file)) return SizeOnPage(PictureFile::At(file), page);
   const QSize size = QSvgRenderer(SvgIn(file)).defaultSize();
   return ShrunkInto({size.width(), size.height()}, LargestOn(page));
 }

@@ -49,6 +49,6 @@ QString PicturesBeside::CopyTo(const PicturesBeside& other) const {
 
 PictureFile PicturesBeside::Find(const QByteArray& hash) const {
   if (hash.isEmpty() || hash.contains('/')) return {};
-  const PictureFile picture({}, PictureFile(m_folder.filePath(QString::fromLatin1(hash))).Bytes());
+  const PictureFile picture({}, PictureFile::At(m_folder.filePath(QString::fromLatin1(hash))).Bytes());
   return picture.Hash() == hash ? picture : PictureFile();
 }

@@ -91,15 +91,10 @@ QStringList FindFilesRecursive(const QString& folder, const QString& filter, boo
 
 QString WithSlashes(QString path) { return path.replace(u'\\', u'/'); }
 
-QString FindPath(const QString& path) {
-  for (const QString& spelling : {path, WithSlashes(path)})
-    if (QFileInfo::exists(spelling)) return spelling;
-  return FindPathIn(QDir::isAbsolutePath(WithSlashes(path)) ? QStringLiteral("/") : QStringLiteral("."),
-                    path);
-}
-
 QString FindPathIn(const QString& folder, const QString& path) {
-  QString found = QFileInfo::exists(folder) ? folder : QString();
+  // No folder is no place to look, while an empty name would mean the current one.
+  if (!QFileInfo::exists(folder)) return {};
+  QString found = folder;
   for (const QString& name : WithSlashes(path).split(u'/', Qt::SkipEmptyParts)) {
     if (name == QLatin1String(".")) continue;
     if (name == QLatin1String("..")) return {};

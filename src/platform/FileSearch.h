@@ -15,8 +15,6 @@ QStringList FindFilesRecursive(const QString& folder, const QString& filter, boo
 
 QString WithSlashes(QString path);
 
-// The file or folder that a path means when its separators may be backslashes and its names may be spelt with
-// other capitals. Empty when there is none.
-QString FindPath(const QString& path);
-// The same below a folder; a path that leads out of it finds nothing.
+// The file or folder that a path below the folder means when its separators may be backslashes and its names
+// may be spelt with other capitals. Empty when there is none, or when the path leads out of the folder.
 QString FindPathIn(const QString& folder, const QString& path);

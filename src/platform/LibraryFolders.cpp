@@ -87,7 +87,9 @@ QString ToStoredPath(const QString& path) {
 QString FindStoredFile(const QString& stored) {
   if (stored.isEmpty()) return {};
   if (const QString found = FindLibraryFile(stored); QFileInfo(found).isFile()) return found;
-  if (const QString found = FindPath(stored); QFileInfo(found).isFile()) return found;
+  // Names with backslashes of their own are stored as they are.
+  if (const QString plain = QDir::cleanPath(stored); IsOwnLibraryFile(plain) && QFileInfo(plain).isFile())
+    return plain;
   // A whole path from another machine, where the library lay elsewhere.
   QStringList names = WithSlashes(stored).split(u'/', Qt::SkipEmptyParts);
   while (names.size() > 2) {

@@ -29,7 +29,8 @@ bool IsOwnLibraryFile(const QString& file);
 QString OwnLibraryFile(const QString& path);
 
 // How documents store the name of a file, and back: with backslashes, and from the library on for what lies
-// in it, so that a document shows the same on every machine. Finding gives an empty text when there is no
-// such file, or a pipe or device that would hold up whoever reads it.
+// in it, so that a document shows the same on every machine. Only libraries are searched: a stranger's
+// document may name any file. Finding gives an empty text when there is no such file, or a pipe or device
+// that would hold up whoever reads it.
 QString ToStoredPath(const QString& path);
 QString FindStoredFile(const QString& stored);

@@ -253,6 +253,7 @@ Picture PictureFile::Content::Decode(int halvings) const {
 // What a name stands for, found when somebody looks.
 struct PictureFile::Source {
   QString stored;
+  QString path;  // where somebody chose it
   std::once_flag once;
   std::shared_ptr<const Content> content;
   bool isShipped = false;
@@ -262,6 +263,12 @@ PictureFile::PictureFile(const QString& stored) : m_name(stored) {
   if (stored.isEmpty()) return;
   m_source = std::make_shared<Source>();
   m_source->stored = stored;
+}
+
+PictureFile PictureFile::At(const QString& path) {
+  PictureFile file(ToStoredPath(path));
+  if (file.m_source) file.m_source->path = path;
+  return file;
 }
 
 PictureFile::PictureFile(const QString& name, const QByteArray& bytes) : m_name(name) {
@@ -283,17 +290,22 @@ PictureFile PictureFile::FromText(const QByteArray& base64) {
 
 const PictureFile::Content* PictureFile::Get() const {
   if (!m_source) return nullptr;
-  std::call_once(m_source->once, [&source = *m_source] {
-    if (source.content) return;
-    const QString path = FindStoredFile(source.stored);
-    source.content = Content::Read(path);
-    source.isShipped = ::IsShipped(path);
+  std::call_once(m_source->once, [this] {
+    if (m_source->content) return;
+    const QString path = Path();
+    m_source->content = Content::Read(path);
+    m_source->isShipped = IsShipped(path);
   });
   return m_source->content.get();
 }
 
 bool PictureFile::operator==(const PictureFile& other) const {
   return m_name == other.m_name && (m_source == other.m_source || Hash() == other.Hash());
+}
+
+QString PictureFile::Path() const {
+  if (!m_source) return {};
+  return m_source->path.isEmpty() ? FindStoredFile(m_source->stored) : m_source->path;
 }
 
 bool PictureFile::HasEnding(const char* ending) const {

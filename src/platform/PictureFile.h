@@ -20,7 +20,11 @@ inline double ScaleFor(int halvings) { return 0.75 / (1 << halvings); }
 class PictureFile {
 public:
   PictureFile() = default;
+  // As a document names it: it lies in a library, or documents give it its bytes. Whoever wrote the document
+  // doesn't choose among the files of its reader.
   PictureFile(const QString& stored);
+  // What somebody chose, from any folder.
+  static PictureFile At(const QString& path);
   PictureFile(const QString& name, const QByteArray& bytes);
   // A PNG file of these pixels. Its bytes take their time, so they are made when somebody asks for them.
   PictureFile(const QString& name, const QImage& pixels);
@@ -33,6 +37,8 @@ public:
 
   const QString& Name() const { return m_name; }
   bool IsEmpty() const { return m_name.isEmpty(); }
+  // On the disk; empty for what lies nowhere.
+  QString Path() const;
   bool HasEnding(const char* ending) const;
   // The last three letters of the name tell.
   bool IsMetafile() const { return HasEnding("emf") || HasEnding("wmf"); }
@@ -46,8 +52,8 @@ public:
   QByteArray Hash() const;
   // Base64, made once.
   QByteArray Text() const;
-  // Whether documents carry it: not what comes with the program, nor what a mere name led to and is no
-  // picture. Nobody means to give that away.
+  // Whether documents carry it: not what comes with the program, nor what lies on the disk and is no picture.
+  // Nobody means to give that away.
   bool GoesAlong() const;
   // Keeps its name.
   void TakeBytesOf(const PictureFile& other) { m_source = other.m_source; }

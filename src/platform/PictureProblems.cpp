@@ -4,8 +4,6 @@
 #include <QObject>
 #include <QtEndian>
 
-#include "platform/LibraryFolders.h"
-
 namespace {
 
 bool HasEndOfPhoto(const QByteArray& bytes) {
@@ -47,8 +45,8 @@ bool HasEndOfGif(const QByteArray& bytes) {
 
 QString WhyUnreadable(const PictureFile& file) {
   if (file.IsLost())
-    return QFileInfo(FindStoredFile(file.Name())).isReadable() ? QObject::tr("it is too large.")
-                                                               : QObject::tr("it can't be opened.");
+    return QFileInfo(file.Path()).isReadable() ? QObject::tr("it is too large.")
+                                               : QObject::tr("it can't be opened.");
   QString reason;
   DecodePicture(file.Bytes(), 1, &reason);
   return reason;

@@ -68,7 +68,7 @@ QStringList WordsOn(const QString& path, const PictureFile& file, bool isThere) 
 
 // Where the pointer tells the place, a picture may go into what lies there. Else there is a box for it.
 void Place(Landing& landing, const QString& path, std::optional<Point> box, Point page, DropReport& report) {
-  const PictureFile file(ToStoredPath(path));
+  const PictureFile file = PictureFile::At(path);
   if (!IsDrawing(file)) {
     const bool isThere =
         box ? landing.Add(file, ShrunkInto(SizeOnPage(file, page), *box)) : landing.Drop(file);
@@ -92,7 +92,7 @@ void PlaceFiles(Workspace& workspace, const QStringList& files, std::optional<Po
   } else {
     // Several begin at the page's corner, so that rows of them have room.
     const auto usual = coming > 1 ? std::optional(Point{kPageMargin, kPageMargin}) : std::nullopt;
-    const Rect place = FindPicturePlace(page, PictureFile(ToStoredPath(files.front())), usual, coming);
+    const Rect place = FindPicturePlace(page, PictureFile::At(files.front()), usual, coming);
     at = {place.left, place.top};
     box = {place.Width(), place.Height()};
   }
@@ -123,7 +123,7 @@ void OnInsertImage(Workspace& workspace) {
   const QString& path = paths.front();
   folder = QFileInfo(path).path();
   CKaliqView& view = workspace.View();
-  const PictureFile file(ToStoredPath(path));
+  const PictureFile file = PictureFile::At(path);
   if (paths.size() > 1 || IsDrawing(file)) {
     PlaceFiles(workspace, paths, {});
     return view.ResetToolState();

@@ -35,7 +35,7 @@ SheetCell Image(const QString& label, const std::function<void(CImageObject&)>& 
   static const QString photo = MakePhoto();
   return {label, [=](Canvas& canvas, const RectF& box) {
             CImageObject image;
-            image.LoadImageFile(photo);
+            image.Take(PictureFile::At(photo));
             image.m_rect = Truncate(box.Inflated(-15, -10));
             image.CorrectValues();
             change(image);

@@ -89,7 +89,7 @@ TEST_F(PictureLanding, TellsOfDamagedFiles) {
 
   QTemporaryFile large;
   ASSERT_TRUE(large.open() && large.resize(500'000'001));
-  EXPECT_EQ(WhyUnreadable(PictureFile(large.fileName())), "it is too large.");
+  EXPECT_EQ(WhyUnreadable(PictureFile::At(large.fileName())), "it is too large.");
 }
 
 TEST_F(PictureLanding, FillsShapesButNoBordersAndNoLines) {

@@ -11,12 +11,13 @@
 #include "objects/shape/DrawObject.h"
 #include "objects/table/TableObject.h"
 #include "platform/FileReplacement.h"
+#include "platform/FileSearch.h"
 #include "platform/LibraryFolders.h"
 #include "platform/PathRecords.h"
 
 namespace {
 
-// Names the file in every place that a document has for one.
+// Names the file in every place that a document has for one, without a look at it.
 DocumentContents NamesEverywhere(const QString& file) {
   auto image = std::make_shared<CImageObject>();
   image->LoadImageFile(file);
@@ -53,9 +54,9 @@ protected:
     contents.setup.width = 300;
     contents.setup.height = 100;
     auto image = std::make_unique<CImageObject>();
-    image->LoadImageFile(Photo("photo.png", Qt::red));
+    image->Take(Photo("photo.png", Qt::red));
     image->m_rect = {0, 0, 100, 100};
-    image->EditPixels({PixelEditKind::Texture, {50}, {{PictureFile(Photo("paper.png", Qt::yellow)), {}}}});
+    image->EditPixels({PixelEditKind::Texture, {50}, {{Photo("paper.png", Qt::yellow), {}}}});
     auto shape = std::make_unique<CDrawObject>(ShapeIdentity(), Rect{100, 0, 200, 100});
     shape->m_fillOn = true;
     shape->m_fillKind = FillKind::Texture;
@@ -71,13 +72,14 @@ protected:
     contents.pages.push_back({page.SharedState(), {}});
   }
 
-  QString Photo(const char* name, const QColor& color) {
+  // Chosen from a folder of its own.
+  PictureFile Photo(const char* name, const QColor& color) {
     QDir(folder.path()).mkpath("pictures");
     const QString path = folder.filePath(QStringLiteral("pictures/") + QLatin1String(name));
     QImage image(10, 10, QImage::Format_RGB32);
     image.fill(color);
     EXPECT_TRUE(image.save(path));
-    return ToStoredPath(path);
+    return PictureFile::At(path);
   }
   void LosePictures() { QDir(folder.filePath("pictures")).removeRecursively(); }
   QImage Painted(const DocumentContents& document) {
@@ -152,12 +154,45 @@ TEST_F(DocumentPictures, AreAllThatDocumentsTakeFromTheDisk) {
     ASSERT_EQ(SaveDocumentFile(result.contents, file, beside), QString());
     EXPECT_LE(QDir(file + ".pictures").entryList(QDir::Files).size(), 1);
   }
+}
 
-  // A photo shows and comes along, wherever it is named.
-  const ReadResult named = ReadDocument(WriteDocument(NamesEverywhere(Photo("photo.png", Qt::red))));
-  LosePictures();
-  const DocumentContents kept = ReadDocument(WriteDocument(named.contents)).contents;
-  for (const int x : {50, 150, 250}) EXPECT_EQ(Painted(kept).pixelColor(x, 70), QColor(Qt::red)) << x;
+// Whoever wrote the document didn't choose among its reader's photos.
+TEST_F(DocumentPictures, ComeOnlyFromBesideADocumentThatNamesThem) {
+  const QString photo = Photo("photo.png", Qt::red).Path();
+  const QDir disk(folder.path());
+  ASSERT_TRUE(disk.mkpath("letters/own"));
+  ASSERT_TRUE(QFile::link(disk.filePath("pictures"), disk.filePath("letters/folder")));
+  ASSERT_TRUE(QFile::link(photo, disk.filePath("letters/link.png")));
+  ASSERT_TRUE(QFile::copy(photo, disk.filePath("letters/own/beside.png")));
+  const QString file = disk.filePath("letters/flyer.kqf");
+  const auto isRed = [&](const DocumentContents& document) {
+    const QImage seen = Painted(document);
+    const auto isRedAt = [&](int x) { return seen.pixelColor(x, 70) == QColor(Qt::red); };
+    EXPECT_EQ(isRedAt(50), isRedAt(150));
+    EXPECT_EQ(isRedAt(50), isRedAt(250));
+    return isRedAt(50);
+  };
+  for (const QString& name : {photo, ToStoredPath(photo), QStringLiteral("../pictures/photo.png"),
+                              disk.filePath("letters/../pictures/photo.png"),
+                              QStringLiteral("folder\\photo.png"), disk.filePath("letters/link.png")}) {
+    SCOPED_TRACE(name.toStdString());
+    ASSERT_EQ(SaveDocumentFile(NamesEverywhere(name), file), QString());
+    const ReadResult result = LoadDocumentFile(file);
+    EXPECT_TRUE(result.warning.contains(WithSlashes(name).section('/', -1)));
+    EXPECT_FALSE(isRed(result.contents));
+    // The only picture in it is empty.
+    const QByteArray saved = WriteDocument(result.contents);
+    EXPECT_EQ(saved.mid(saved.indexOf("[Tavorin pictures]")).count('='), 1);
+  }
+
+  // The document may be opened by a link that lies elsewhere.
+  ASSERT_EQ(SaveDocumentFile(NamesEverywhere("C:\\letters\\own\\beside.png"), file), QString());
+  const QString link = disk.filePath("link.kqf");
+  ASSERT_TRUE(QFile::link(file, link));
+  const DocumentContents found = LoadDocumentFile(link).contents;
+  ASSERT_TRUE(QDir(disk.filePath("letters")).removeRecursively());
+  EXPECT_TRUE(isRed(found));
+  EXPECT_TRUE(isRed(ReadDocument(WriteDocument(found)).contents));
 }
 
 TEST_F(DocumentPictures, StayInDocumentsThatHaveThem) {

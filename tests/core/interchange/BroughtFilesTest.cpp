@@ -170,14 +170,14 @@ TEST(BroughtFiles, PicturesTellTheirSize) {
       {"turned-6.jpg", {48, 32}},
   };
   for (const auto& [name, size] : kPictures) {
-    const PictureFile file(PathOf("pictures/") + QLatin1String(name));
+    const PictureFile file = PictureFile::At(PathOf("pictures/") + QLatin1String(name));
     EXPECT_EQ(file.Size(), size) << name;
     EXPECT_FALSE(file.Load().IsNull()) << name;
   }
 }
 
 TEST(BroughtFiles, ScansAreAsLargeAsWhatWasScanned) {
-  const PictureFile scan(ToStoredPath(PathOf("pictures/scan-300-dpi.jpg")));
+  const PictureFile scan = PictureFile::At(PathOf("pictures/scan-300-dpi.jpg"));
   EXPECT_EQ(SizeOnPage(scan, {794, 1123}), (Point{192, 144}));
 }
 
@@ -185,13 +185,13 @@ TEST(BroughtFiles, DroppedMetafilesAreAsLargeAsImportedOnes) {
   const LibraryRoots before = std::exchange(CurrentLibraryRoots(), {TAVORIN_DATA_FOLDER, {}});
   constexpr Point kPage{794, 1123};
   for (const char* name : {"drawings/badge.emf", "drawings/badge.wmf"}) {
-    const Point size = SizeOnPage(PictureFile(ToStoredPath(PathOf(name))), kPage);
+    const Point size = SizeOnPage(PictureFile::At(PathOf(name)), kPage);
     EXPECT_NEAR(size.x / kUnitsPerMillimetre, 100, 1.5) << name;
     EXPECT_NEAR(size.y / kUnitsPerMillimetre, 100, 1.5) << name;
   }
   const QStringList clipArt = LibraryFiles(QStringLiteral("ClipArts"), QStringLiteral("emf"), true);
   ASSERT_FALSE(clipArt.isEmpty());
-  const Point small = SizeOnPage(PictureFile(ToStoredPath(clipArt.front())), kPage);
+  const Point small = SizeOnPage(PictureFile::At(clipArt.front()), kPage);
   EXPECT_EQ(std::max(small.x, small.y), 200);
   CurrentLibraryRoots() = before;
 }

@@ -105,7 +105,7 @@ TEST_F(PagePictureTest, DrawingsShowTheSamePart) {
     const QImage pixels = Write("pixels.png", {.area = area});
     for (const char* format : {"svg", "emf"}) {
       ASSERT_EQ(WritePicture(page, setup, {.area = area}, path + format), QString());
-      const PictureFile drawing(path + format);
+      const PictureFile drawing = PictureFile::At(path + format);
       const QImage found = drawing.Load().View();
       EXPECT_EQ(found.size(), pixels.size()) << format;
       for (int x = 0; x < pixels.width(); x += 5)
@@ -122,7 +122,7 @@ TEST_F(PagePictureTest, ALogoComesBackInItsSize) {
     ASSERT_EQ(WritePicture(page, setup, {.area = ExportArea::Selection, .dotsPerInch = 300}, path),
               QString());
     Page other;
-    ASSERT_TRUE(InsertPicture(other, PictureFile(path)));
+    ASSERT_TRUE(InsertPicture(other, PictureFile::At(path)));
     EXPECT_EQ(other.Current()->m_rect.Width(), area.Width()) << name;
     EXPECT_EQ(other.Current()->m_rect.Height(), area.Height()) << name;
   }

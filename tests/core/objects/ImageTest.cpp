@@ -49,7 +49,7 @@ protected:
 
   ObjectId Place(Point at, const char* name = "photo.bmp") {
     Landing landing(m_page, at);
-    EXPECT_TRUE(landing.Drop(PictureFile(Photo(name))) && landing.Finish());
+    EXPECT_TRUE(landing.Drop(PictureFile::At(Photo(name))) && landing.Finish());
     return m_page.Selected().current;
   }
   const CImageObject& Image(const ObjectId& id) { return static_cast<const CImageObject&>(*m_page.Find(id)); }
@@ -688,7 +688,7 @@ TEST_F(ImageTest, LooksTheSameHoweverSmall) {
                                           {{K::ClearBackground, {4, 2}}},
                                           {{K::Resample, {200, 100}}, {K::Blur, {4}}, {K::Sepia, {30}}}};
   CImageObject image;
-  image.Take(PictureFile(Photo("large.bmp", {400, 200})));
+  image.Take(PictureFile::At(Photo("large.bmp", {400, 200})));
   const auto onBlack = [&](double scale) {
     const QImage picture = image.Load(scale).View();
     QImage seen(100, 50, QImage::Format_RGB32);
@@ -711,7 +711,7 @@ TEST_F(ImageTest, LooksTheSameHoweverSmall) {
 
 TEST_F(ImageTest, HasOneFrameOfItsOwnShape) {
   CImageObject image;
-  image.Take(PictureFile(Photo("large.bmp", {400, 200})));
+  image.Take(PictureFile::At(Photo("large.bmp", {400, 200})));
   image.m_rect = {100, 100, 300, 200};
   const Rect bare = image.m_rect;
   image.AddFrame(0);

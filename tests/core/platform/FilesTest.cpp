@@ -83,9 +83,10 @@ TEST(FileSearch, FindsPathsInAnySpelling) {
   Write(folder.filePath("Brushes/Bristle/Bristle.bsh"));
   const QString expected = folder.filePath("Brushes/Bristle/Bristle.bsh");
   EXPECT_EQ(FindPathIn(folder.path(), "\\Brushes\\Bristle\\bristle.bsh"), expected);
-  EXPECT_EQ(FindPath(QString(folder.path() + "/BRUSHES/bristle/bristle.BSH").replace('/', '\\')), expected);
   EXPECT_EQ(FindPathIn(folder.filePath("Brushes"), "..\\Brushes"), QString());
-  EXPECT_EQ(FindPath("\\no\\such\\file"), QString());
+  // Whatever lies in the current folder.
+  EXPECT_EQ(FindPathIn({}, QDir::current().entryList(QDir::AllEntries | QDir::NoDotAndDotDot).value(0, "a")),
+            QString());
 }
 
 TEST_F(LibraryFoldersTest, ReadsBothPlacesAndWritesOne) {
@@ -109,13 +110,20 @@ TEST_F(LibraryFoldersTest, ReadsBothPlacesAndWritesOne) {
 TEST_F(LibraryFoldersTest, StoresPathsThatOtherMachinesFind) {
   const QString texture = m_program.filePath("Textures/Wood/oak.jpg"),
                 own = m_user.filePath("Textures/own.jpg");
-  const QTemporaryDir elsewhere;
-  const QString photo = elsewhere.filePath("photo.jpg"), odd = elsewhere.filePath("a\\b.jpg");
-  for (const QString& path : {texture, own, photo, odd}) {
+  const QString odd = m_user.filePath("Textures/a\\b.jpg");
+  for (const QString& path : {texture, own, odd}) {
     Write(path);
     EXPECT_EQ(FindStoredFile(ToStoredPath(path)), path);
   }
   EXPECT_EQ(ToStoredPath(texture), "\\Textures\\Wood\\oak.jpg");
   EXPECT_EQ(FindStoredFile("C:\\Program Files\\Draw\\Textures\\Wood\\Oak.JPG"), texture);
   EXPECT_EQ(FindStoredFile("\\Textures\\missing.jpg"), QString());
+
+  const QTemporaryDir elsewhere;
+  const QString photo = elsewhere.filePath("photo.jpg");
+  Write(photo);
+  const QString around = m_user.filePath("Textures/../../") + QDir(elsewhere.path()).dirName() + "/photo.jpg";
+  ASSERT_TRUE(QFile::exists(around));
+  for (const QString& path : {photo, around})
+    EXPECT_EQ(FindStoredFile(path), QString()) << path.toStdString();
 }

@@ -171,9 +171,9 @@ TEST(Picture, ViewsOutliveIt) {
 
 TEST(PictureFile, NeedsItsFileNoMoreOnceItWasRead) {
   const QTemporaryDir folder;
-  const QString path = folder.filePath("photo.png"), stored = QString(path).replace('/', '\\');
+  const QString path = folder.filePath("photo.png");
   ASSERT_TRUE(Gradient(20, 10, 255).save(path));
-  const PictureFile file(stored);
+  const PictureFile file = PictureFile::At(path);
   std::vector<Picture> pictures(8);
   {
     std::vector<std::jthread> threads;
@@ -182,9 +182,9 @@ TEST(PictureFile, NeedsItsFileNoMoreOnceItWasRead) {
   for (const Picture& picture : pictures) EXPECT_TRUE(!picture.IsNull() && picture == pictures[0]);
   ASSERT_TRUE(Gradient(30, 10, 255).save(path));
   EXPECT_EQ(file.Size(), (Point{20, 10}));
-  EXPECT_EQ(PictureFile(stored).Size(), (Point{30, 10}));
+  EXPECT_EQ(PictureFile::At(path).Size(), (Point{30, 10}));
   QFile::remove(path);
-  EXPECT_TRUE(PictureFile(stored).IsLost());
+  EXPECT_TRUE(PictureFile::At(path).IsLost());
   EXPECT_FALSE(file.IsLost());
 }
 
