@@ -124,10 +124,10 @@ MarkupLook LookOfMark(const QTextBlock& block) {
 bool IsQuicklyRead(const QString& html) {
   // Those that never end hold nothing.
   static const QRegularExpression kTag(
-      QStringLiteral("<(/?)(?!(?:br|col|hr|img|input|meta)\\b)([a-z]+)(?:[^<>]*\\bcolspan\\W*(\\d+))?"),
+      QStringLiteral("<(/?)(?!(?:br|col|hr|input|meta)\\b)([a-z]+)(?:[^<>]*\\bcolspan\\W*(\\d+))?"),
       QRegularExpression::CaseInsensitiveOption);
-  constexpr double kMostSteps = 2e7, kStepsOfTag = 200, kStepsOfCell = 400;
-  double steps = 0, open = 0, items = 0, rows = 0, columns = 0, widest = 0;
+  constexpr double kMostSteps = 2e7, kStepsOfTag = 200, kStepsOfCell = 400, kStepsOfPicture = 15;
+  double steps = 0, open = 0, items = 0, pictures = 0, rows = 0, columns = 0, widest = 0;
   for (auto tags = kTag.globalMatch(html); tags.hasNext() && steps < kMostSteps;) {
     const QRegularExpressionMatch tag = tags.next();
     const auto is = [name = tag.capturedView(2)](const char* wanted) {
@@ -136,6 +136,11 @@ bool IsQuicklyRead(const QString& html) {
     steps += kStepsOfTag + open;
     if (tag.capturedLength(1) > 0) {
       open = std::max(open - 1, 0.0);
+      continue;
+    }
+    // Each has all of its paragraph laid out anew.
+    if (is("img")) {
+      steps += kStepsOfPicture * ++pictures;
       continue;
     }
     ++open;

@@ -163,8 +163,8 @@ TEST(OutsidePaste, CutsOrRefusesWhatNoPageHolds) {
     ASSERT_EQ(page.State().Objects().size(), 1u);
     EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words, "plain");
   }
-  // Empty tags and pictures don't lie in one another.
-  EXPECT_FALSE(ReadHtmlParts(many("<img src='x'><br>word", 10000)).empty());
+  // Line ends and pictures don't lie in one another.
+  EXPECT_FALSE(ReadHtmlParts(many("<br>word", 10000) + many("<p><img src='x'>", 200)).empty());
 
   Page page;
   QMimeData data;
