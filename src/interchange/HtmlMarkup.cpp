@@ -14,6 +14,7 @@
 #include "document/editing/CellCopies.h"
 #include "objects/table/MergedCells.h"
 #include "objects/text/XNamedColors.h"
+#include "platform/TextDecoding.h"
 
 namespace {
 
@@ -118,7 +119,44 @@ MarkupLook LookOfMark(const QTextBlock& block) {
   return look;
 }
 
-// Texts may come from anywhere, and name any file for a style sheet or a background.
+// The toolkit goes along all open tags at the end of each, along a list for each of its items, and makes
+// every cell that the widest row asks for. What would take it seconds is more than a page holds.
+bool IsQuicklyRead(const QString& html) {
+  // Those that never end hold nothing.
+  static const QRegularExpression kTag(
+      QStringLiteral("<(/?)(?!(?:br|col|hr|input|meta)\\b)([a-z]+)(?:[^<>]*\\bcolspan\\W*(\\d+))?"),
+      QRegularExpression::CaseInsensitiveOption);
+  constexpr double kMostSteps = 2e7, kStepsOfTag = 200, kStepsOfCell = 400, kStepsOfPicture = 15;
+  double steps = 0, open = 0, items = 0, pictures = 0, rows = 0, columns = 0, widest = 0;
+  for (auto tags = kTag.globalMatch(html); tags.hasNext() && steps < kMostSteps;) {
+    const QRegularExpressionMatch tag = tags.next();
+    const auto is = [name = tag.capturedView(2)](const char* wanted) {
+      return name.compare(QLatin1String(wanted), Qt::CaseInsensitive) == 0;
+    };
+    steps += kStepsOfTag + open;
+    if (tag.capturedLength(1) > 0) {
+      open = std::max(open - 1, 0.0);
+      continue;
+    }
+    // Each has all of its paragraph laid out anew.
+    if (is("img")) {
+      steps += kStepsOfPicture * ++pictures;
+      continue;
+    }
+    ++open;
+    if (is("li")) steps += ++items;
+    if (is("tr")) {
+      ++rows;
+      columns = 0;
+    }
+    if (is("td") || is("th")) columns += std::max(tag.capturedView(3).toDouble(), 1.0);
+    widest = std::max(widest, columns);
+  }
+  return steps + kStepsOfCell * rows * widest < kMostSteps;
+}
+
+// Texts may come from anywhere, and name any file for a style sheet or a background. Empty for what isn't
+// quickly read.
 class DocumentWithoutFiles final : public QTextDocument {
   QVariant loadResource(int, const QUrl&) override { return {}; }
 
@@ -137,6 +175,7 @@ public:
          QStringLiteral("<\\1div")},
         {QRegularExpression(QStringLiteral("<(/?)(?:del|strike)\\b"), kAnyCase), QStringLiteral("<\\1s")},
     };
+    if (!IsQuicklyRead(html)) return;
     // Some programs end it as their strings in memory.
     html.remove(QChar::Null);
     for (const Row& row : rows) html.replace(row.tag, row.known);
@@ -222,7 +261,7 @@ TableCell CellOf(const QTextTableCell& source) {
       Trimmed(RunsOf(first, source.lastCursorPosition().block().next(), SizeOf({})));
   const auto areAll = [&](auto test) { return !runs.empty() && std::ranges::all_of(runs, test); };
   TableCell cell;
-  cell.text = WordsOf(runs);
+  cell.text = WordsOf(runs).left(kMostLetters);
   cell.fontStyle = (areAll([](const MarkupRun& run) { return run.look.bold; }) ? 1 : 0) +
                    (areAll([](const MarkupRun& run) { return run.look.italic; }) ? 2 : 0);
   cell.underline = areAll([](const MarkupRun& run) { return run.look.underline; });

@@ -23,7 +23,10 @@ struct OutsideText {
   bool IsEmpty() const { return parts.empty(); }
   // Cells and nothing else.
   bool IsTable() const { return parts.size() == 1 && parts.front().table; }
+  // As far as one text has room for them.
   std::vector<MarkupRun> Words() const;
+  // What to tell when it hasn't for all; else empty.
+  QString Loss() const;
   // All of it in one table: words outside of cells have a row for each line. Null when no table holds so
   // much.
   std::unique_ptr<CTableObject> Cells() const;

@@ -420,7 +420,8 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
     return;
   }
   m_hasToldLength = false;
-  std::vector<MarkupRun> given = TextFromOutside(*source).Words();
+  const OutsideText text = TextFromOutside(*source);
+  std::vector<MarkupRun> given = text.Words();
   if (Frame()) KeepSizes(given, *source, Frame()->m_fontSize);
   // Files and pictures lie on the page. What is dropped here stays where it comes from.
   const bool isForPage = HasFilesToPlace(*source) || (given.empty() && CanPastePicture(*source));
@@ -433,7 +434,9 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
   QString words = WordsOf(given);
   QMimeData plain;
   plain.setText(words.replace(QLatin1String("\r\n"), QLatin1String("\n")));
-  if (!words.isEmpty() && HasRoomFor(words) && !PasteLooks(given)) QTextEdit::insertFromMimeData(&plain);
+  if (words.isEmpty() || !HasRoomFor(words)) return;
+  if (const QString loss = text.Loss(); !loss.isEmpty()) m_view.Surroundings().ShowStatus(loss);
+  if (!PasteLooks(given)) QTextEdit::insertFromMimeData(&plain);
 }
 
 void CInplaceEditor::timerEvent(QTimerEvent* event) {

@@ -5,6 +5,7 @@
 #include "interchange/CopiedWords.h"
 #include "interchange/OutsidePaste.h"
 #include "objects/text/TextObject.h"
+#include "platform/TextDecoding.h"
 
 using Kind = TablePart::Kind;
 
@@ -145,4 +146,30 @@ TEST(OutsidePaste, WhatAnswersNothingLeavesItToTheNext) {
   PasteFromOutside(page, data, {10, 10});
   ASSERT_EQ(page.State().Objects().size(), 1u);
   EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words, "words");
+}
+
+TEST(OutsidePaste, CutsOrRefusesWhatNoPageHolds) {
+  const auto many = [](const char* text, int times) { return QString::fromLatin1(text).repeated(times); };
+  // The toolkit would read each of these for half a minute.
+  for (const QString& html : {many("<b>", 50000) + "word", "<ol>" + many("<li>item</li>", 30000) + "</ol>",
+                              "<table><tr>" + many("<td colspan=\"1000\">a</td>", 2000) + "</tr></table>"}) {
+    Page page;
+    QMimeData data;
+    data.setHtml(html);
+    EXPECT_NE(PasteFromOutside(page, data, {10, 10}).error, QString());
+    EXPECT_TRUE(page.State().Objects().empty());
+    data.setText(QStringLiteral("plain"));
+    EXPECT_EQ(PasteFromOutside(page, data, {10, 10}).error, QString());
+    ASSERT_EQ(page.State().Objects().size(), 1u);
+    EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words, "plain");
+  }
+  // Line ends and pictures don't lie in one another.
+  EXPECT_FALSE(ReadHtmlParts(many("<br>word", 10000) + many("<p><img src='x'>", 200)).empty());
+
+  Page page;
+  QMimeData data;
+  data.setText(many("words ", 50000));
+  EXPECT_NE(PasteFromOutside(page, data, {10, 10}).summary, QString());
+  ASSERT_EQ(page.State().Objects().size(), 1u);
+  EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words.size(), kMostLetters);
 }
