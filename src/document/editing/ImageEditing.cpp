@@ -120,13 +120,11 @@ void FillWithPicture(CDiagramObject& object, const PictureFile& file, const Rect
 }
 
 bool HasPixels(const CDiagramObject& object) {
-  const auto* image = dynamic_cast<const CImageObject*>(&object);
-  return image && image->HasPixels();
+  return object.m_objectKind == ObjectKind::Image && static_cast<const CImageObject&>(object).HasPixels();
 }
 
 bool CanBeFramed(const CDiagramObject& object) {
-  const auto* image = dynamic_cast<const CImageObject*>(&object);
-  return image && image->IsPhoto();
+  return object.m_objectKind == ObjectKind::Image && static_cast<const CImageObject&>(object).IsPhoto();
 }
 
 const CImageObject* ShownImage(const Page& page, const ObjectTest& canTake) {

@@ -176,7 +176,8 @@ const CTextObject* ShownText(const Page& page, TextTest canTake) {
 }
 
 bool HasLetters(const CDiagramObject& object, LetterPart part) {
-  return std::ranges::any_of(LettersOf(object),
+  return Kinds(Can::HaveLetters).Has(object.m_objectKind) &&
+         std::ranges::any_of(LettersOf(object),
                              [part](const ObjectLetters& letters) { return letters.Has(part); });
 }
 
@@ -198,7 +199,8 @@ LetterStyle LettersWith(const CTextObject& frame, const MarkupLook& look) {
 std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words, LetterPart part) {
   const CDiagramObject* shown =
       words ? page.Find(words->object)
-            : ShownObject(page, [part](const CDiagramObject& object) { return HasLetters(object, part); });
+            : ShownObject(page, {Can::HaveLetters,
+                                 [part](const CDiagramObject& object) { return HasLetters(object, part); }});
   if (!shown) return std::nullopt;
   if (words) {
     const CTextObject& text = *AsText(*shown);
@@ -213,7 +215,7 @@ std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& w
 }
 
 std::optional<ParagraphAlign> CurrentAlignment(const Page& page) {
-  const CDiagramObject* shown = ShownObject(page, HasSides);
+  const CDiagramObject* shown = ShownObject(page, {Can::HaveLetters, HasSides});
   if (!shown) return std::nullopt;
   if (const CTextObject* text = AsText(*shown)) return text->m_alignment;
   if (const auto* table = dynamic_cast<const CTableObject*>(shown))
