@@ -218,7 +218,10 @@ void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side
 
 void DrawDistanceShade(Canvas& canvas, const RectF& area, PictureKey key, ShadeSide side, Argb color,
                        const std::vector<float>& opacity, const std::function<QImage(float scale)>& mask) {
-  const float scale = SoftPictureScale(canvas, area);
+  // What fades out on all sides needs no more pixels than one can tell shades apart.
+  constexpr float kShades = 128;
+  const float finest = side == ShadeSide::Inside ? kShades : kShades / static_cast<float>(opacity.size());
+  const float scale = std::min(SoftPictureScale(canvas, area), finest);
   key.Add(side).Add(color).Add(scale);
   for (const float value : opacity) key.Add(value);
   canvas.Draw(CachedPicture(key, [&] { return MakeShade(mask(scale), scale, side, color, opacity); }), area);
