@@ -188,7 +188,7 @@ int RepeatsInPicture(float pixels) {
 
 // Programs that show a PDF paint a picture again for each place where it stands.
 QImage Repeated(const QImage& cells) {
-  constexpr int kLeast = 200;
+  constexpr int kLeast = 400;
   const auto enlarged = [](int side) { return side * ((kLeast - 1) / side + 1); };
   QImage picture(enlarged(cells.width()), enlarged(cells.height()), cells.format());
   if (picture.isNull()) return cells;
@@ -209,7 +209,8 @@ void PaintFineCells(Canvas& canvas, const CDiagramObject& object, const PatternG
     const QImage mean = cell.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     return canvas.Fill(all, SolidBrush{mean.pixel(0, 0)});
   }
-  const float scale = SoftPictureScale(canvas, part);
+  // Lines need more dots on paper than photos.
+  const float scale = (canvas.IsVector() ? 2 : 1) * SoftPictureScale(canvas, part);
   part.width *= static_cast<float>(RepeatsInPicture(part.width * scale));
   part.height *= static_cast<float>(RepeatsInPicture(part.height * scale));
   const QSize pixels(std::max(qRound(part.width * scale), 1), std::max(qRound(part.height * scale), 1));
