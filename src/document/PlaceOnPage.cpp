@@ -1,6 +1,7 @@
 #include "document/PlaceOnPage.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "document/editing/Editing.h"
 #include "objects/connector/Connector.h"
@@ -12,11 +13,11 @@ namespace {
 bool IsTurnedBack(const CDiagramObject& object) { return object.m_flipHorizontal != object.m_flipVertical; }
 
 // By which a group is framed: what is clipped shows nowhere but in its own frame.
-std::vector<ObjectPtr> Framing(const std::vector<ObjectPtr>& members) {
-  std::vector<ObjectPtr> framing;
-  std::ranges::copy_if(members, std::back_inserter(framing),
-                       [](const ObjectPtr& member) { return !member->IsClipped(); });
-  return framing.empty() ? members : framing;
+auto Framing(const std::vector<ObjectPtr>& members) {
+  const auto isClipped = [](const ObjectPtr& member) { return member->IsClipped(); };
+  const bool countsAll = std::ranges::all_of(members, isClipped);
+  return members |
+         std::views::filter([=](const ObjectPtr& member) { return countsAll || !isClipped(member); });
 }
 
 // What the members cover on a page that is turned back by the angle of their group. What stands upright
@@ -30,8 +31,9 @@ RectF GroupFrame(const std::vector<ObjectPtr>& members, int angle,
     const PointF way = Mapped(fromPage, object.Middle()) - frame.Centre();
     return frame.MovedBy(way.x, way.y);
   };
-  RectF all = frameOf(*members.front());
-  for (const ObjectPtr& member : members) all = all.United(frameOf(*member));
+  auto framing = Framing(members);
+  RectF all = frameOf(*framing.front());
+  for (const ObjectPtr& member : framing) all = all.United(frameOf(*member));
   return all;
 }
 
@@ -55,8 +57,7 @@ int CommonAngle(const std::vector<ObjectPtr>& objects) {
 PointF MiddleOf(const std::vector<ObjectPtr>& objects) {
   if (objects.size() == 1) return objects.front()->Pivot();
   const int angle = GroupAngle(objects);
-  return Mapped(QTransform().rotate(angle),
-                GroupFrame(Framing(objects), angle, &CDiagramObject::SeenIn).Centre());
+  return Mapped(QTransform().rotate(angle), GroupFrame(objects, angle, &CDiagramObject::SeenIn).Centre());
 }
 
 void TurnSeen(CDiagramObject& object, int degrees, PointF about) {
@@ -102,7 +103,7 @@ PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle) {
     for (const ObjectPtr& member : Framing(members)) seen = seen.United(member->SeenFrame());
     return {seen};
   }
-  const RectF seen = GroupFrame(Framing(members), angle);
+  const RectF seen = GroupFrame(members, angle);
   const PointF middle = Mapped(QTransform().rotate(angle), seen.Centre());
   const RectF frame = seen.MovedBy(middle.x - seen.Centre().x, middle.y - seen.Centre().y);
   return {{qRound(frame.x), qRound(frame.y), qRound(frame.Right()), qRound(frame.Bottom())},
