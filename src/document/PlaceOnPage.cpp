@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "document/editing/Editing.h"
+#include "objects/base/FillHandles.h"
 #include "objects/connector/Connector.h"
 #include "platform/About.h"
 
@@ -64,9 +65,11 @@ void TurnSeen(CDiagramObject& object, int degrees, PointF about) {
   const QTransform turn = About(about, QTransform().rotate(degrees));
   if (auto* connector = dynamic_cast<CConnector*>(&object)) return connector->TurnLine(degrees, about);
   const PointF to = Mapped(turn, object.Middle());
-  if (!kUprightKinds.Has(object.m_objectKind))
+  if (kUprightKinds.Has(object.m_objectKind)) return object.MoveMiddleTo(to);
+  TurnWithTexture(object, turn, [&] {
     object.m_rotation = (object.m_rotation + (IsTurnedBack(object) ? -degrees : degrees)) % 360;
-  object.MoveMiddleTo(to);
+    object.MoveMiddleTo(to);
+  });
 }
 
 void MirrorSeen(CDiagramObject& object, bool isAcross, PointF about) {
@@ -78,12 +81,13 @@ void MirrorSeen(CDiagramObject& object, bool isAcross, PointF about) {
     object.m_rotation = -object.m_rotation;
     return object.MoveMiddleTo(object.Middle() + mirrored(from) - object.Pivot());
   }
-  const PointF from = object.Middle();
-  if (isAcross && !kUprightKinds.Has(object.m_objectKind))
-    object.FlipHorizontally();
-  else if (!kUprightKinds.Has(object.m_objectKind))
-    object.FlipVertically();
-  object.MoveMiddleTo(mirrored(from));
+  const PointF to = mirrored(object.Middle());
+  if (kUprightKinds.Has(object.m_objectKind)) return object.MoveMiddleTo(to);
+  const QTransform mirror = About(about, QTransform::fromScale(isAcross ? -1 : 1, isAcross ? 1 : -1));
+  TurnWithTexture(object, mirror, [&] {
+    isAcross ? object.FlipHorizontally() : object.FlipVertically();
+    object.MoveMiddleTo(to);
+  });
 }
 
 PlaceOnPage PlaceOf(const CDiagramObject& object) {

@@ -111,11 +111,10 @@ VectorPath SymbolTile(const VectorPath& symbol, const CDiagramObject& object, Po
 }
 
 void PaintSymbols(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
-  const std::optional<SymbolPathRecord> symbol =
-      ReadSymbolRecord(FindStoredFile(object.m_patternFile), object.m_patternRecordId);
-  if (!symbol || symbol->path.IsEmpty()) return;
+  if (object.m_patternOutline.IsEmpty()) return;
   // All stand at whole units, so that one tile serves for every place.
-  std::array<VectorPath, 2> tile{SymbolTile(symbol->path, object, {}), SymbolTile(symbol->path, object, {})};
+  const VectorPath plain = SymbolTile(object.m_patternOutline.Path(), object, {});
+  std::array<VectorPath, 2> tile{plain, plain};
   if (object.m_patternMirror != 0) MirrorPathHorizontally(tile[0]);
   std::array<VectorPath, 2> tiles;
   const float reach = 2 * static_cast<float>(std::max(object.m_patternCellWidth, object.m_patternCellHeight));
