@@ -139,6 +139,8 @@ void CTextObject::GrowToText() {
   const bool isResized = m_resizedMeasure == Measure();
   if (isResized && spare > -1 && spare < 1 + m_fontSize / m_givenMeasure.letters) return;
   const int given = m_rect.Height() == m_grownHeight ? m_givenHeight : m_rect.Height();
+  // Nobody has written there yet.
+  if (given == 0 && m_rect.Height() > 0 && m_text.isEmpty()) return;
   const int height = std::max(given, Truncate(std::ceil(bottom)) - m_rect.top);
   if (height != m_rect.Height()) {
     const bool isStretched = m_stretched.size == SizeOf(m_rect);
