@@ -9,6 +9,7 @@
 #include "document/editing/CellCopies.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/PictureLanding.h"
+#include "document/editing/TextEditing.h"
 #include "interchange/CopiedWords.h"
 #include "interchange/CopyMark.h"
 #include "interchange/LostBlanks.h"
@@ -139,11 +140,18 @@ Content BestOf(const QMimeData& data, QSizeF page, std::optional<Form> only) {
 bool IsOwnCopy(const QMimeData& data) { return CopyMark::SizeOf(data).has_value(); }
 
 // One below the other.
-std::vector<MarkupRun> Joined(std::span<const HtmlPart> parts) {
+std::vector<MarkupRun> Joined(std::span<const HtmlPart> parts, ListMarks marks = ListMarks::Kept) {
   std::vector<MarkupRun> words;
+  bool isBehindMark = false;
   for (const HtmlPart& part : parts) {
     if (!words.empty()) words.back().text += QLatin1String("\r\n");
-    words.insert(words.end(), part.words.begin(), part.words.end());
+    for (MarkupRun run : part.words) {
+      const bool isLeftOut = std::exchange(run.look.isMark, false) && marks == ListMarks::LeftOut;
+      // The blank between them may belong to either.
+      while (isBehindMark && (run.text.startsWith(u' ') || run.text.startsWith(u'\t'))) run.text.remove(0, 1);
+      isBehindMark = isLeftOut;
+      if (!isLeftOut) AppendRun(words, run.text, run.look);
+    }
   }
   return words;
 }
@@ -160,6 +168,7 @@ std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<Mar
     text->SetMarkup(WriteMarkup(words));
   else
     text->m_text = WordsOf(words);
+  SettleSize(*text);
   const Point at = place.corner;
   text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + height};
   text->CorrectValues();
@@ -226,7 +235,7 @@ bool CanPasteText(const QMimeData& data) {
          std::ranges::any_of(kPlainTexts, [&](const QString& type) { return data.hasFormat(type); });
 }
 
-std::vector<MarkupRun> OutsideText::Words() const { return Joined(parts); }
+std::vector<MarkupRun> OutsideText::Words(ListMarks marks) const { return Joined(parts, marks); }
 
 std::unique_ptr<CTableObject> OutsideText::Cells() const {
   std::vector<std::unique_ptr<CTableObject>> lines;

@@ -88,16 +88,21 @@ protected:
     QTextDocument copy;
     QTextCursor(&copy).insertFragment(textCursor().selection());
     auto* copied = new QMimeData;
-    PutWords(*copied, RunsOf(copy));
+    PutWords(*copied, RunsOf(copy), Letters());
     return copied;
   }
   void insertFromMimeData(const QMimeData* source) override {
-    const std::vector<MarkupRun> words = TextFromOutside(*source).Words();
+    std::vector<MarkupRun> words = TextFromOutside(*source).Words();
+    KeepSizes(words, *source, Letters());
     // Words without a look take that of their neighbours.
     if (words.size() == 1 && words[0].look == MarkupLook()) return insertPlainText(words[0].text);
     InsertMarkup(textCursor(), words);
     ensureCursorVisible();
   }
+
+private:
+  // How large those of the frame are.
+  float Letters() const { return static_cast<float>(document()->defaultFont().pixelSize()); }
 };
 
 }  // namespace
