@@ -82,6 +82,18 @@ TEST_F(TextEditingTest, ClicksBelowATextBeginANewOne) {
   EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
 }
 
+TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
+  Type({100, 100}, "Summer party");
+  CInplaceEditor::CommitCurrent();
+  const Rect before = Text().m_rect;
+  frame.RunCommand(CommandId::VerticalText);
+  EXPECT_EQ(Text().m_rect.Height(), 100);
+  frame.RunCommand(CommandId::VerticalText);
+  EXPECT_EQ(Text().m_rect, before);
+  frame.RunCommand(CommandId::Sink2Rows);
+  EXPECT_GT(Text().m_rect.Height(), 2 * before.Height());
+}
+
 TEST_F(TextEditingTest, FramesTakeTheSizeOfTheirTextWhenTypingEnds) {
   const ObjectId id = AddText("News");
   SetTextSize(ActivePage(), 36);
