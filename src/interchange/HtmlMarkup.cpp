@@ -23,10 +23,8 @@ constexpr int kSize = QTextFormat::UserProperty + 1;
 
 QTextCharFormat FormatOf(const MarkupLook& look, const QFont& usual) {
   QTextCharFormat format;
-  if (look.size != 1) {
-    format.setProperty(kSize, look.size);
-    format.setFontPointSize(look.size * QFontInfo(usual).pointSizeF());
-  }
+  format.setProperty(kSize, look.size);
+  if (look.size != 1) format.setFontPointSize(look.size * QFontInfo(usual).pointSizeF());
   if (look.bold) format.setFontWeight(QFont::Bold);
   if (look.italic) format.setFontItalic(true);
   if (look.underline) format.setFontUnderline(true);
@@ -98,15 +96,40 @@ bool AreInOneRow(const QTextBlock& a, const QTextBlock& b) {
   return first != second && first.row() == second.row();
 }
 
+QString RomanNumeral(int number) {
+  constexpr std::pair<int, const char*> kSigns[] = {
+      {1000, "m"}, {900, "cm"}, {500, "d"}, {400, "cd"}, {100, "c"}, {90, "xc"}, {50, "l"},
+      {40, "xl"},  {10, "x"},   {9, "ix"},  {5, "v"},    {4, "iv"},  {1, "i"}};
+  QString numeral;
+  for (const auto& [value, sign] : kSigns)
+    for (; number >= value; number -= value) numeral += QLatin1String(sign);
+  return numeral;
+}
+
+// Of lists that count; the first number is 1.
+QString NumeralOf(int number, QTextListFormat::Style style) {
+  constexpr int kLetters = 26;
+  const bool isLarge = style == QTextListFormat::ListUpperAlpha || style == QTextListFormat::ListUpperRoman;
+  QString numeral;
+  if (number < 1 || style == QTextListFormat::ListDecimal)
+    numeral = QString::number(number);
+  else if (style == QTextListFormat::ListLowerRoman || style == QTextListFormat::ListUpperRoman)
+    numeral = RomanNumeral(number);
+  else  // aa follows z
+    for (int rest = number; rest > 0; rest = (rest - 1) / kLetters)
+      numeral.prepend(QChar(u'a' + (rest - 1) % kLetters));
+  return isLarge ? numeral.toUpper() : numeral;
+}
+
 // The bullet or number of a list, as letters.
 QString MarkOf(const QTextBlock& block) {
   const QTextList* list = block.textList();
   if (!list) return {};
-  const bool isNumbered = list->format().style() <= QTextListFormat::ListDecimal;
-  QString mark = isNumbered ? list->itemText(block) : QStringLiteral("\u2022");
-  // Where words run to the left, the toolkit has turned it round for painting.
-  if (mark.startsWith(u'.')) mark = mark.sliced(1) + u'.';
-  return mark + u' ';
+  const QTextListFormat format = list->format();
+  if (format.style() > QTextListFormat::ListDecimal) return QStringLiteral("\u2022 ");
+  bool hasFirst = false;
+  const int first = format.numberPrefix().toInt(&hasFirst);
+  return NumeralOf((hasFirst ? first : 1) + list->itemNumber(block), format.style()) + QStringLiteral(". ");
 }
 
 // In the letters that follow, but no link and neither bold nor underlined.
@@ -114,6 +137,7 @@ MarkupLook LookOfMark(const QTextBlock& block) {
   const MarkupLook first =
       block.begin().atEnd() ? MarkupLook() : LookOf(block.begin().fragment().charFormat());
   MarkupLook look;
+  look.isMark = true;
   look.face = first.face;
   if (first.link.isEmpty()) look.color = first.color;
   return look;
@@ -174,6 +198,13 @@ public:
              kAnyCase),
          QStringLiteral("<\\1div")},
         {QRegularExpression(QStringLiteral("<(/?)(?:del|strike)\\b"), kAnyCase), QStringLiteral("<\\1s")},
+        // It begins every list with 1, but keeps a prefix. Parts of lists have the number in their first
+        // point.
+        {QRegularExpression(QStringLiteral("<ol\\b([^>]*>\\s*<li\\b(?=[^>]*?\\svalue\\s*=\\s*[\"']?(\\d+)))"),
+                            kAnyCase),
+         QStringLiteral("<ol start=\\2\\1")},
+        {QRegularExpression(QStringLiteral("<ol\\b(?=[^>]*?\\sstart\\s*=\\s*[\"']?(\\d{1,6})\\b)"), kAnyCase),
+         QStringLiteral("<ol style=\"-qt-list-number-prefix:'\\1'\"")},
     };
     if (!IsQuicklyRead(html)) return;
     // Some programs end it as their strings in memory.
@@ -191,7 +222,8 @@ std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end, do
   for (QTextBlock block = first; block.isValid() && block != end; block = block.next()) {
     if (IsPicture(block)) continue;
     // What lies between two blocks has no look of its own.
-    const MarkupLook look = runs.empty() ? MarkupLook() : runs.back().look;
+    MarkupLook look = runs.empty() ? MarkupLook() : runs.back().look;
+    look.isMark = false;
     if (block != first) AppendRun(runs, AreInOneRow(block.previous(), block) ? kTab : kBreak, look);
     AppendRun(runs, MarkOf(block), LookOfMark(block));
     // Raised and lowered letters are smaller by themselves: they belong to the words before them.
@@ -201,7 +233,8 @@ std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end, do
       text.replace(QChar::LineSeparator, QLatin1String("\r\n"));
       text.remove(QChar::ObjectReplacementCharacter);
       MarkupLook own = LookOf(fragment.fragment().charFormat());
-      if (!own.raised && !own.lowered) size = SizeIn(fragment.fragment().charFormat(), usualSize);
+      const QTextCharFormat format = fragment.fragment().charFormat();
+      if ((!own.raised && !own.lowered) || format.hasProperty(kSize)) size = SizeIn(format, usualSize);
       own.size = size;
       AppendRun(runs, text, own);
     }
@@ -335,10 +368,13 @@ void InsertMarkup(QTextCursor cursor, const std::vector<MarkupRun>& runs) {
 }
 
 std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
-  return RunsOf(document.begin(), document.end(), UsualSizeOf(document));
+  return RunsOf(document.begin(), document.end(), SizeOf(QTextCharFormat()));
 }
 
-std::vector<MarkupRun> ReadHtml(const QString& html) { return RunsOf(DocumentWithoutFiles(html)); }
+std::vector<MarkupRun> ReadHtml(const QString& html) {
+  const DocumentWithoutFiles document(html);
+  return RunsOf(document.begin(), document.end(), UsualSizeOf(document));
+}
 
 std::vector<HtmlPart> ReadHtmlParts(const QString& html) {
   const DocumentWithoutFiles document(html);

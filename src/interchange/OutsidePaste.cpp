@@ -9,6 +9,7 @@
 #include "document/editing/CellCopies.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/PictureLanding.h"
+#include "document/editing/TextEditing.h"
 #include "interchange/CopiedWords.h"
 #include "interchange/CopyMark.h"
 #include "interchange/LostBlanks.h"
@@ -150,14 +151,21 @@ QString LossOf(std::span<const HtmlPart> parts) {
 }
 
 // One below the other, as far as there is room.
-std::vector<MarkupRun> Joined(std::span<const HtmlPart> parts) {
+std::vector<MarkupRun> Joined(std::span<const HtmlPart> parts, ListMarks marks = ListMarks::Kept) {
   std::vector<MarkupRun> words;
   qsizetype left = kMostLetters;
+  bool isBehindMark = false;
   for (const HtmlPart& part : parts) {
     if (!words.empty()) words.back().text += QLatin1String("\r\n");
-    for (const MarkupRun& run : part.words) {
-      if (left > 0) words.push_back({run.text.left(left), run.look});
+    for (MarkupRun run : part.words) {
+      if (left <= 0) return words;
+      run.text.truncate(left);
       left -= run.text.size();
+      const bool isLeftOut = std::exchange(run.look.isMark, false) && marks == ListMarks::LeftOut;
+      // The blank between them may belong to either.
+      while (isBehindMark && (run.text.startsWith(u' ') || run.text.startsWith(u'\t'))) run.text.remove(0, 1);
+      isBehindMark = isLeftOut;
+      if (!isLeftOut) AppendRun(words, run.text, run.look);
     }
   }
   return words;
@@ -175,6 +183,7 @@ std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<Mar
     text->SetMarkup(WriteMarkup(words));
   else
     text->m_text = WordsOf(words);
+  SettleSize(*text);
   const Point at = place.corner;
   text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + height};
   text->CorrectValues();
@@ -243,7 +252,7 @@ bool CanPasteText(const QMimeData& data) {
          std::ranges::any_of(kPlainTexts, [&](const QString& type) { return data.hasFormat(type); });
 }
 
-std::vector<MarkupRun> OutsideText::Words() const { return Joined(parts); }
+std::vector<MarkupRun> OutsideText::Words(ListMarks marks) const { return Joined(parts, marks); }
 
 QString OutsideText::Loss() const { return LossOf(parts); }
 

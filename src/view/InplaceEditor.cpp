@@ -167,7 +167,7 @@ CInplaceEditor::Pause::~Pause() {
   if (m_editor->m_isClosed || m_editor->m_interruptions > 0) return;
   // All was stored before the command, which may even have taken the page away.
   if (!m_editor->CanGoOn()) {
-    if (&m_editor->m_view.ActivePage() == m_editor->m_page) m_editor->ForgetUnwritten();
+    if (&m_editor->m_view.ActivePage() == m_editor->m_page) m_editor->EndWriting();
     m_editor->Close();
     return;
   }
@@ -182,7 +182,8 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
       m_view(view),
       m_page(&view.ActivePage()),
       m_extras(std::move(extras)),
-      m_typing(view.ActivePage(), object, text) {
+      m_typing(view.ActivePage(), object, text),
+      m_firstEdit(m_page->LastEdit()) {
   setObjectName(QString::number(m_extras.id));
   setAcceptRichText(false);
   setUndoRedoEnabled(false);
@@ -221,13 +222,18 @@ void CInplaceEditor::Commit() {
   GoOn();
   m_view.Surroundings().Try([this] {
     m_typing.Commit();
-    ForgetUnwritten();
+    EndWriting();
   });
   Close();
 }
 
-void CInplaceEditor::ForgetUnwritten() {
-  if (m_page->LastEdit() == m_newEdit && !m_page->CanRedo()) ForgetNewObject(*m_page, m_typing.Object());
+void CInplaceEditor::EndWriting() {
+  // What was taken back can still come back.
+  if (m_page->CanRedo()) return;
+  if (m_page->LastEdit() != m_firstEdit)
+    SettleSize(*m_page, m_typing.Object());
+  else if (m_isNew)
+    ForgetNewObject(*m_page, m_typing.Object());
 }
 
 void CInplaceEditor::Close() {
@@ -421,8 +427,9 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
   }
   m_hasToldLength = false;
   const OutsideText text = TextFromOutside(*source);
-  std::vector<MarkupRun> given = text.Words();
-  if (Frame()) KeepSizes(given, *source, Frame()->m_fontSize);
+  const bool isList = Frame() && Frame()->m_listOn;
+  std::vector<MarkupRun> given = text.Words(isList ? ListMarks::LeftOut : ListMarks::Kept);
+  if (Frame()) KeepSizes(given, *source, Frame()->m_fontSize, m_typing.Next().value_or(MarkupLook()).size);
   // Files and pictures lie on the page. What is dropped here stays where it comes from.
   const bool isForPage = HasFilesToPlace(*source) || (given.empty() && CanPastePicture(*source));
   if (isForPage && source == QGuiApplication::clipboard()->mimeData()) {

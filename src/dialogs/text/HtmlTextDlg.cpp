@@ -88,7 +88,7 @@ protected:
     QTextDocument copy;
     QTextCursor(&copy).insertFragment(textCursor().selection());
     auto* copied = new QMimeData;
-    PutWords(*copied, RunsOf(copy));
+    PutWords(*copied, RunsOf(copy), Letters());
     return copied;
   }
   void insertFromMimeData(const QMimeData* source) override {
@@ -97,12 +97,17 @@ protected:
     if (const QString loss = text.Loss(); !loss.isEmpty())
       QMetaObject::invokeMethod(
           this, [this, loss] { ShowMessage(this, window()->windowTitle(), loss); }, Qt::QueuedConnection);
-    const std::vector<MarkupRun> words = text.Words();
+    std::vector<MarkupRun> words = text.Words();
+    KeepSizes(words, *source, Letters());
     // Words without a look take that of their neighbours.
     if (words.size() == 1 && words[0].look == MarkupLook()) return insertPlainText(words[0].text);
     InsertMarkup(textCursor(), words);
     ensureCursorVisible();
   }
+
+private:
+  // How large those of the frame are.
+  float Letters() const { return static_cast<float>(document()->defaultFont().pixelSize()); }
 };
 
 }  // namespace

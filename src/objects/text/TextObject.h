@@ -107,7 +107,7 @@ public:
   // What m_pictureRect follows; empty where that stands by itself, as in old files.
   ObjectId m_picture;
   // What the user gave a frame that its text made taller, and how tall that is. Another height than that is
-  // the user's again.
+  // the user's again. Nothing was given to one that a click made.
   int m_givenHeight = 0;
   int m_grownHeight = 0;
   // A text that was resized with its group is laid out as before and then brought to its size: so each line
