@@ -30,12 +30,18 @@ QString CharacterOf(QStringView name) {
 }
 
 // The value may stand between quotes, else it ends before the next attribute.
-QString AttributeOf(const QString& tag, const char* name) {
-  const QRegularExpression pattern(
+QRegularExpression Attribute(const char* name) {
+  return QRegularExpression(
       QStringLiteral("\\b%1\\s*=\\s*(?:\"([^\"]*)\"?|'([^']*)'?|(.*?)(?=\\s+\\w+\\s*=|$))")
           .arg(QLatin1String(name)),
       QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
-  const QRegularExpressionMatch match = pattern.match(tag);
+}
+// Made once, as texts are read with every letter that is typed; constant, as several threads read them.
+const QRegularExpression kColor = Attribute("color"), kFace = Attribute("face"), kSize = Attribute("size"),
+                         kLink = Attribute("HREF");
+
+QString ValueOf(const QRegularExpression& attribute, const QString& tag) {
+  const QRegularExpressionMatch match = attribute.match(tag);
   return (match.captured(1) + match.captured(2) + match.captured(3)).trimmed();
 }
 
@@ -109,15 +115,18 @@ private:
       return Turn(row.depth, closes);
     }
     if (name == QLatin1String("FONT")) {
-      if (closes) m_face = m_color = QString(), m_size = 1;
-      const QString color = AttributeOf(tag, "color"), face = AttributeOf(tag, "face");
-      if (!closes && !color.isEmpty()) m_color = color;
-      if (!closes && !face.isEmpty()) m_face = face;
-      const QString size = AttributeOf(tag, "size");
-      const float percent = !closes && size.endsWith(u'%') ? size.chopped(1).toFloat() : 0;
+      if (closes) {
+        m_face = m_color = QString();
+        m_size = 1;
+        return;
+      }
+      const QString color = ValueOf(kColor, tag), face = ValueOf(kFace, tag), size = ValueOf(kSize, tag);
+      if (!color.isEmpty()) m_color = color;
+      if (!face.isEmpty()) m_face = face;
+      const float percent = size.endsWith(u'%') ? size.chopped(1).toFloat() : 0;
       if (percent > 0) m_size = std::clamp(percent / 100, kSmallestLetters, kLargestLetters);
     } else if (name == QLatin1String("A")) {
-      const QString link = closes ? QString() : AttributeOf(tag, "HREF");
+      const QString link = closes ? QString() : ValueOf(kLink, tag);
       // Whatever colour the text had before ends there.
       if (!link.isEmpty() || !m_link.isEmpty()) m_color.clear();
       m_link = link;
