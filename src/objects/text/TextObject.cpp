@@ -27,6 +27,13 @@ QString WithStoredBreaks(const QString& text) {
 
 bool TakesNoRoom(const PictureRoom& room) { return room.mode == PictureWrapMode::None; }
 
+// Whether the frame's width broke a line. Pictures and sunk letters break them earlier.
+bool BreaksLines(const CTextObject& text) {
+  if (!text.m_pictures.empty() || text.m_dropCapLines > 0) return false;
+  const std::vector<TextPiece> pieces = text.PlaceText({}).text.pieces;
+  return !pieces.empty() && pieces.back().line > text.Texts().front().words.count(u'\r');
+}
+
 // On an arc, where some room on both sides of a letter belongs to it.
 bool IsAtLetter(const TextPiece& letter, PointF at) {
   const TextSize size = MeasureText(letter.font, letter.text);
@@ -163,6 +170,8 @@ void CTextObject::KeepLinesWhole(const CTextObject& before, int widest) {
   const bool isSaidAlike =
       m_text == before.m_text && m_textMode == before.m_textMode && ToFont(*this) == ToFont(before);
   if (isSaidAlike || !HasLines() || !before.HasLines() || m_rect.Width() != before.m_rect.Width()) return;
+  // Without measuring it one knows that the longest line is longer.
+  if (BreaksLines(before)) return;
   const TextMeasure former = before.GivenMeasure();
   if (Texts().front().words.isEmpty() || before.LongestLine(former.letters) != former.line) return;
   const bool isStretched = m_stretched.size == SizeOf(m_rect), isResized = m_resizedMeasure == Measure();
