@@ -5,6 +5,7 @@
 
 #include "app/MainFrame.h"
 #include "document/EditStep.h"
+#include "objects/text/Markup.h"
 #include "objects/text/TextObject.h"
 #include "view/InplaceEditor.h"
 #include "view/tools/TextTool.h"
@@ -29,6 +30,24 @@ std::unique_ptr<CTextObject> LongFrame(ParagraphAlign alignment) {
   frame->m_rect = {0, 0, 500, 800};
   frame->m_text = LongText();
   frame->m_alignment = alignment;
+  return frame;
+}
+
+// 10,000 letters, among them 200 words of a look of their own: larger, bold or coloured.
+std::unique_ptr<CTextObject> FrameOfManyLooks() {
+  constexpr int kWords = 200, kLettersBetween = 45;
+  const QString text = LongText().repeated(3);
+  std::vector<MarkupRun> runs;
+  for (int i = 0; i < kWords; ++i) {
+    MarkupLook look;
+    if (i % 3 == 0) look.size = 1.5f;
+    if (i % 3 == 1) look.bold = true;
+    if (i % 3 == 2) look.color = QStringLiteral("#c00000");
+    runs.push_back({text.mid(i * kLettersBetween, kLettersBetween), {}});
+    runs.push_back({QStringLiteral("word%1 ").arg(i), look});
+  }
+  std::unique_ptr<CTextObject> frame = LongFrame(ParagraphAlign::Left);
+  frame->SetMarkup(WriteMarkup(runs));
   return frame;
 }
 
@@ -74,12 +93,12 @@ static void PaintFrame(benchmark::State& state) {
 BENCHMARK(PaintFrame)->Unit(benchmark::kMillisecond);
 
 // A letter in the middle of a long text, from the key to the finished frame: at most 16 ms.
-static void TypeInLongText(benchmark::State& state) {
+static void TypeIn(benchmark::State& state, std::unique_ptr<CTextObject> frame) {
   CMainFrame window;
   window.resize(1400, 1000);
   window.show();
   EditStep step(window.ActivePage());
-  const ObjectId id = step.Add(LongFrame(ParagraphAlign::Left)).m_id;
+  const ObjectId id = step.Add(std::move(frame)).m_id;
   step.Commit();
   EditText(window.View(), id, {});
   auto* editor = window.View().findChild<CInplaceEditor*>();
@@ -97,4 +116,7 @@ static void TypeInLongText(benchmark::State& state) {
   CInplaceEditor::CommitCurrent();
   window.Document().SetModified(false);
 }
+static void TypeInLongText(benchmark::State& state) { TypeIn(state, LongFrame(ParagraphAlign::Left)); }
+static void TypeAmongManyLooks(benchmark::State& state) { TypeIn(state, FrameOfManyLooks()); }
 BENCHMARK(TypeInLongText)->Unit(benchmark::kMillisecond);
+BENCHMARK(TypeAmongManyLooks)->Unit(benchmark::kMillisecond);

@@ -49,16 +49,16 @@ void Append(QByteArray& bytes, std::int32_t number) {
   bytes.append(encoded, sizeof number);
 }
 
-// The places in the file of those that an object joins, as its `Joins()` lists them; −1 for none.
-struct JoinedPlaces {
-  std::array<int, 2> places{-1, -1};
-};
-using Joined = NamedFields<JoinedPlaces>;
-constexpr FieldRow<JoinedPlaces> kJoinedFields[] = {
-    Joined::Field<&JoinedPlaces::places>("joinedObjects"),
-};
+// Names the places in the file of those that an object joins, as its `Joins()` lists them; −1 for none.
+constexpr char kJoinedWord[] = "joinedObjects";
 // What older files call the picture that a text leaves room for.
 constexpr char kPictureWord[] = "pictureObject";
+
+std::vector<int> PlacesIn(QByteArrayView text) {
+  std::vector<int> places(static_cast<size_t>(text.count(',')) + 1, -1);
+  FieldText::Get(text, places);
+  return places;
+}
 
 // All that an object carries in files, in an order that its fields alone decide: its pictures, what its brush
 // lays along a curve, and the symbol that its pattern repeats.
@@ -168,15 +168,17 @@ private:
   }
 
   void AddJoined(const CDiagramObject& object, const PageState& page, int firstPlace) {
-    JoinedPlaces joined;
     // Nothing is changed here.
     const std::vector<ObjectId*> ids = const_cast<CDiagramObject&>(object).Joins();
-    Q_ASSERT(ids.size() <= joined.places.size());
-    for (size_t i = 0; i < std::min(ids.size(), joined.places.size()); ++i) {
-      const int position = page.PositionOf(*ids[i]);
-      joined.places[i] = position < 0 ? -1 : firstPlace + position;
-    }
-    m_closingText.Add<JoinedPlaces>("object", m_objectCount - 1, {kJoinedFields}, joined, {});
+    if (ids.empty()) return;
+    // Readers of old expect two.
+    std::vector<int> places(std::max<size_t>(ids.size(), 2), -1);
+    for (size_t i = 0; i < ids.size(); ++i)
+      if (const int position = page.PositionOf(*ids[i]); position >= 0) places[i] = firstPlace + position;
+    if (std::ranges::all_of(places, [](int place) { return place < 0; })) return;
+    QByteArray text;
+    FieldText::Put(text, places);
+    m_closingText.AddWord("object", m_objectCount - 1, kJoinedWord, text);
   }
 
   // Every picture comes along but those that are everywhere.
@@ -235,7 +237,7 @@ private:
     const ObjectRecord* record;
     int page;
     std::shared_ptr<CDiagramObject> object;
-    JoinedPlaces joined = {};
+    std::vector<int> joined = {};     // their places in the file
     QList<QByteArray> pictures = {};  // their hashes
   };
 
@@ -361,10 +363,9 @@ void DocumentReader::ReadClosingText() {
       if (const FieldRow<CDiagramObject>* row = FindField(*entry->record, words.Name()))
         row->read(*entry->object, words.Value());
       else if (words.Name() == kPictureWord)
-        entry->joined.places[0] = words.Value().toByteArray().toInt();
-      else
-        for (const FieldRow<JoinedPlaces>& joined : kJoinedFields)
-          if (words.Name() == joined.name) joined.read(entry->joined, words.Value());
+        entry->joined = {words.Value().toByteArray().toInt()};
+      else if (words.Name() == kJoinedWord)
+        entry->joined = PlacesIn(words.Value());
     }
   }
 }
@@ -397,18 +398,17 @@ constexpr Kinds kJoinedLater = Kinds(ObjectKind::Chart) | ObjectKind::Connector;
 JoinedIds DocumentReader::FindJoined() const {
   JoinedIds joined;
   for (const StoredEntry& entry : m_entries) {
-    if (entry.joined.places == JoinedPlaces().places) continue;
-    std::array<ObjectId, 2> ids;
-    for (size_t i = 0; i < ids.size(); ++i) {
-      const auto place = static_cast<size_t>(entry.joined.places[i]);
-      const bool isHere =
-          entry.joined.places[i] >= 0 && place < m_entries.size() && m_entries[place].page == entry.page;
-      if (isHere && &m_entries[place] != &entry) ids[i] = m_entries[place].object->m_id;
-    }
-    joined.insert(entry.object->m_id, ids);
+    const auto find = [&](size_t which) {
+      const int place = which < entry.joined.size() ? entry.joined[which] : -1;
+      if (place < 0 || place >= std::ssize(m_entries)) return ObjectId();
+      const StoredEntry& other = m_entries[static_cast<size_t>(place)];
+      return other.page == entry.page && &other != &entry ? other.object->m_id : ObjectId();
+    };
+    if (entry.joined.empty()) continue;
+    joined.insert(entry.object->m_id, {find(0), find(1)});
     if (kJoinedLater.Has(entry.object->m_objectKind)) continue;
     const std::vector<ObjectId*> ties = entry.object->Joins();
-    for (size_t i = 0; i < std::min(ties.size(), ids.size()); ++i) *ties[i] = ids[i];
+    for (size_t i = 0; i < ties.size(); ++i) *ties[i] = find(i);
   }
   return joined;
 }

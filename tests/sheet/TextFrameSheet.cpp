@@ -50,8 +50,7 @@ SheetCell Wrapped(const char* label, PictureWrapMode mode, const Rect& picture, 
   SheetCell cell = Frame(label, {});
   cell.paint = [=](Canvas& canvas, const RectF& box) {
     const SheetCell text = Frame(label, [=](CTextObject& frame) {
-      frame.m_pictureWrapMode = mode;
-      frame.m_pictureRect = picture.MovedBy(frame.m_rect.left, frame.m_rect.top);
+      frame.m_pictures = {{mode, picture.MovedBy(frame.m_rect.left, frame.m_rect.top)}};
       frame.m_dropCapLines = capLines;
       frame.m_paragraphSpacing = paragraphSpacing;
     });

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "document/Moving.h"
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
 #include "objects/text/DropCap.h"
@@ -178,7 +179,7 @@ bool CanRunOnPath(const CDiagramObject& object) { return IsPlainText(object) || 
 
 bool IsRoundPicture(const CDiagramObject& object) {
   const CTextObject* text = AsText(object);
-  return text && text->m_pictureWrapMode != PictureWrapMode::None;
+  return text && !text->m_pictures.empty();
 }
 
 const CTextObject* ShownText(const Page& page, TextTest canTake) {
@@ -466,21 +467,23 @@ namespace {
 
 struct TextWithPicture {
   const CTextObject* text;
-  const CDiagramObject* picture;
+  std::vector<ObjectPtr> picture;  // all members of a group
 };
 
 std::optional<TextWithPicture> SelectedTextWithPicture(const Page& page) {
-  if (page.Selected().ids.size() != 2) return {};
-  const std::vector<ObjectPtr> selected = page.SelectedObjects();
   // An edit that is under way may have taken one away.
-  if (selected.size() != 2) return {};
+  const std::vector<std::vector<ObjectPtr>> things = ByGroups(page.SelectedObjects());
+  if (things.size() != 2) return {};
+  const auto textIn = [&](size_t at) {
+    return things[at].size() == 1 ? AsText(*things[at].front()) : nullptr;
+  };
   // With two texts the current one flows round the other.
-  size_t at = page.Current() == selected[0].get() ? 0 : 1;
-  if (selected[at]->m_objectKind != ObjectKind::Text) at = 1 - at;
-  const auto* text = dynamic_cast<const CTextObject*>(selected[at].get());
-  const CDiagramObject* picture = selected[1 - at].get();
-  const bool overlap = text && picture->GetBoundRect().Intersects(text->GetBoundRect());
-  if (!overlap || !text->HasLines()) return {};
+  size_t at = page.Current() == things[0].front().get() ? 0 : 1;
+  if (!textIn(at)) at = 1 - at;
+  const CTextObject* text = textIn(at);
+  const std::vector<ObjectPtr>& picture = things[1 - at];
+  if (!text || !text->HasLines()) return {};
+  if (!BoundsOf(page.State(), picture).Intersects(text->GetBoundRect())) return {};
   return TextWithPicture{text, picture};
 }
 
@@ -492,27 +495,30 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
   const std::optional<TextWithPicture> selected = SelectedTextWithPicture(page);
   if (!selected) return;
   const auto& [text, picture] = *selected;
-  Rect room = picture->GetBoundRect();
-
   EditStep step(page);
   auto& changed = step.Modify<CTextObject>(text->m_id);
   if (mode == PictureWrapMode::UpperLeft) {
-    const int dx = text->m_rect.left - room.left, dy = text->m_rect.top - room.top;
-    if (dx != 0 || dy != 0) step.Modify(picture->m_id).MoveBy(dx, dy);
-    room = room.MovedBy(dx, dy);
+    const Rect place = BoundsOf(page.State(), picture);
+    MoveObjects(step, picture, text->m_rect.left - place.left, text->m_rect.top - place.top);
     changed.m_dropCapLines = 0;
   }
-  changed.m_pictureWrapMode = mode;
-  changed.m_pictureRect = room;
-  changed.m_picture = picture->m_id;
+  // Other pictures keep theirs. Rooms of old files belong to none.
+  std::erase_if(changed.m_pictures, [&](const PictureRoom& room) {
+    return room.picture.isEmpty() || std::ranges::any_of(picture, [&](const ObjectPtr& member) {
+             return member->m_id == room.picture;
+           });
+  });
+  for (const ObjectPtr& member : picture) changed.m_pictures.push_back({mode, {}, member->m_id});
   step.Commit();
 }
 
 void StopPictureWrap(Page& page) {
-  EditSelected(page, IsRoundPicture, [](CDiagramObject& object) {
-    auto& text = static_cast<CTextObject&>(object);
-    text.PictureWrap() = {};
-    text.m_picture.clear();
+  const QSet<ObjectId> selected = page.Selected().ids;
+  EditSelected(page, IsRoundPicture, [&](CDiagramObject& object) {
+    std::vector<PictureRoom>& rooms = static_cast<CTextObject&>(object).m_pictures;
+    // Of several pictures somebody may mean one.
+    if (std::erase_if(rooms, [&](const PictureRoom& room) { return selected.contains(room.picture); }) == 0)
+      rooms.clear();
   });
 }
 

@@ -9,6 +9,53 @@ using T = CTextObject;
 using R = Record<CTextObject, CDiagramObject>;
 using F = NamedFields<CTextObject, CDiagramObject>;
 
+// Records have room for one picture. A text without any gets one when a file tells of it.
+template <auto Part>
+struct FirstPicture {
+  auto operator()(const T& text) const {
+    return text.m_pictures.empty() ? PictureRoom().*Part : text.m_pictures.front().*Part;
+  }
+  auto& operator()(T& text) const {
+    if (text.m_pictures.empty()) text.m_pictures.emplace_back();
+    return text.m_pictures.front().*Part;
+  }
+};
+template <auto Part>
+constexpr FirstPicture<Part> kFirstPicture;
+
+using StoredRoom = std::array<int, 5>;  // its mode and its sides
+
+std::vector<StoredRoom> RoomsBehindFirst(const CDiagramObject& object) {
+  const std::vector<PictureRoom>& rooms = static_cast<const T&>(object).m_pictures;
+  std::vector<StoredRoom> stored;
+  for (size_t i = 1; i < rooms.size(); ++i) {
+    const Rect& rect = rooms[i].rect;
+    stored.push_back({static_cast<int>(rooms[i].mode), rect.left, rect.top, rect.right, rect.bottom});
+  }
+  return stored;
+}
+
+constexpr FieldRow<CDiagramObject> kMorePictures{
+    "morePictures", -kFarthestPlace, kFarthestPlace,
+    [](const CDiagramObject& a, const CDiagramObject& b) {
+      return RoomsBehindFirst(a) == RoomsBehindFirst(b);
+    },
+    [](const CDiagramObject& object, QByteArray& text) { FieldText::Put(text, RoomsBehindFirst(object)); },
+    [](CDiagramObject& object, QByteArrayView text) {
+      std::vector<PictureRoom>& rooms = static_cast<T&>(object).m_pictures;
+      std::vector<StoredRoom> stored(static_cast<size_t>(text.count(',') + 1) /
+                                     std::tuple_size_v<StoredRoom>);
+      FieldText::Get(text, stored);
+      rooms.resize(1);
+      for (const auto& [mode, left, top, right, bottom] : stored)
+        rooms.push_back({static_cast<PictureWrapMode>(mode), {left, top, right, bottom}});
+    },
+    // The first one, too.
+    [](CDiagramObject& object, double least, double most) {
+      for (PictureRoom& room : static_cast<T&>(object).m_pictures)
+        FieldText::BringIntoRange(room.rect, least, most);
+    }};
+
 // Follows from the font.
 constexpr RecordRow<CDiagramObject> kFirstLineIndent{
     8884, 4,
@@ -42,8 +89,8 @@ constexpr RecordRow<CDiagramObject> kRows[] = {
     kFirstLineIndent,
     R::Field<&T::m_firstLineIndentOn>(8888),
     R::Field<&T::m_paragraphSpacingOn>(8892),
-    R::Field<&T::m_pictureWrapMode>(8896),
-    R::Field<&T::m_pictureRect>(8900),
+    R::Field<kFirstPicture<&PictureRoom::mode>>(8896),
+    R::Field<kFirstPicture<&PictureRoom::rect>>(8900),
     R::Field<&T::m_hyphenation>(8916),
     R::Field<&T::m_dropCapLines>(8920),
     R::Field<&T::m_dropCapColor>(8924),
@@ -95,13 +142,14 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_dropCapOffsetX>("dropCapOffsetX"),
     F::Field<&T::m_dropCapOffsetY>("dropCapOffsetY"),
     F::Field<&T::m_dropCapGap>("dropCapGap"),
-    F::Field<&T::m_pictureWrapMode>("pictureWrapMode"),
-    F::Field<&T::m_pictureRect>("pictureRect"),
+    F::Reserved<kFirstPicture<&PictureRoom::mode>>("pictureWrapMode"),
+    F::Reserved<kFirstPicture<&PictureRoom::rect>>("pictureRect"),
+    kMorePictures,
 };
 
-constexpr int kOwnMembers = 12;  // text, mode, arc and its place, vertical, border, heights, measures
-static_assert(std::size(kFields) ==
-                  kOwnMembers + kMembersOf<LetterStyle, ParagraphStyle, DropCapStyle, PictureWrapStyle>,
+// Text, mode, arc and its place, vertical, border, heights, measures, pictures.
+constexpr int kOwnMembers = 15;
+static_assert(std::size(kFields) == kOwnMembers + kMembersOf<LetterStyle, ParagraphStyle, DropCapStyle>,
               "A member of these structs without a row above is lost when the document is saved.");
 
 // The settings must not choose what a file leaves out.
@@ -137,5 +185,5 @@ void ForgetUnseen(CDiagramObject& object) {
   text->m_paragraphIndent = before.m_paragraphIndent;
   text->m_firstLineIndentOn = before.m_firstLineIndentOn;
   text->m_dropCapLines = 0;
-  text->PictureWrap() = {};
+  text->m_pictures.clear();
 }

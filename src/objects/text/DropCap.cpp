@@ -80,46 +80,59 @@ DropCap MakeDropCap(const CTextObject& frame, const QString& words, float letter
   letter.box = {box.x + row.x * height * growth + static_cast<float>(frame.m_dropCapOffsetX),
                 box.y + row.y * height - raised + down + static_cast<float>(frame.m_dropCapOffsetY),
                 size * growth, size * growth};
-  cap.width += static_cast<float>(frame.m_dropCapOffsetX + frame.m_dropCapGap);
+  const QString paragraph = words.left(words.indexOf(u'\r'));
+  cap.isRight = DirectionOf(paragraph) == TextDirection::RightToLeft;
+  if (cap.isRight) {
+    letter.box.x =
+        box.Right() - row.x * height * growth - letter.box.width + static_cast<float>(frame.m_dropCapOffsetX);
+    letter.format.horizontal = TextAlign::Far;
+  }
+  const int moved = cap.isRight ? -frame.m_dropCapOffsetX : frame.m_dropCapOffsetX;
+  cap.width += static_cast<float>(moved + frame.m_dropCapGap);
   return cap;
 }
 
-PictureWrap GetPictureWrap(const CTextObject& frame, const RectF& box) {
+namespace {
+
+// How lines follow one another.
+struct LinePitch {
+  float height;
+  float spacing;
+  // What they were always counted by, where they follow evenly; else 0.
+  float counted;
+};
+
+// Nothing where the picture takes no room.
+std::optional<PictureWrap> WrapOf(const PictureRoom& room, const RectF& box, const LinePitch& lines) {
   constexpr float kGap = 10;
-  const PictureWrapMode mode = frame.m_pictureWrapMode;
-  if (mode == PictureWrapMode::None) return {};
-  const RectF picture = ToFloat(frame.m_pictureRect);
+  const RectF picture = ToFloat(room.rect);
   // Far beside or above the text it takes no room.
   const bool isBeside = picture.Right() <= box.x || picture.x >= box.Right() || picture.Bottom() <= box.y;
-  const float lineHeight = MeasureText(frame.TextFont(), QStringLiteral("hq")).height;
-  if (isBeside || !(lineHeight * frame.m_lineSpacing > 0)) return {};
+  if (isBeside) return {};
 
-  PictureWrap wrap;
-  const bool isEven =
-      frame.m_dropCapLines == 0 && !(frame.m_paragraphSpacingOn && frame.m_paragraphSpacing > 0);
+  PictureWrap wrap{.left = picture.x - box.x, .right = picture.Right() - box.x};
+  const bool isEven = lines.counted > 0;
   if (!isEven) {
-    wrap.above = picture.y - box.y - lineHeight;
+    wrap.above = picture.y - box.y - lines.height;
     wrap.end = picture.Bottom() - box.y;
   } else {
-    // Lines that follow evenly are counted, as they always were.
-    const Font font{frame.m_faceName, frame.m_fontSize, true, frame.m_italic};
-    const float pitch = MeasureText(font, QStringLiteral("x")).height * frame.m_lineSpacing;
-    if (picture.height < pitch / frame.m_lineSpacing) return {};
+    const float pitch = lines.counted;
+    if (picture.height < pitch / lines.spacing) return {};
     const float count = std::max(std::trunc(picture.height / pitch), 1.f);
     const float first = std::trunc((picture.y - box.y) / pitch);
     // A picture that begins between two lines may reach into one more at its end. Below the first line there
     // always was room for that.
     const bool reachesFurther = first > 0 || picture.Bottom() - box.y > (first + count + 1) * pitch;
     const float end = first + count + (reachesFurther ? 2 : 1);
-    const auto before = [&](float line) { return (line - 0.5f) * lineHeight * frame.m_lineSpacing; };
+    const auto before = [&](float line) { return (line - 0.5f) * lines.height * lines.spacing; };
     wrap.above = before(first);
     wrap.end = before(end);
   }
   // Lines are counted below an endless picture, too.
   constexpr float kFarthest = 1e6f;
   wrap.end = std::min(wrap.end, kFarthest);
-  wrap.isRight = mode == PictureWrapMode::MiddleRight;
-  switch (mode) {
+  wrap.isRight = room.mode == PictureWrapMode::MiddleRight;
+  switch (room.mode) {
     case PictureWrapMode::Centre:
       wrap.indent = box.width;
       break;
@@ -131,4 +144,18 @@ PictureWrap GetPictureWrap(const CTextObject& frame, const RectF& box) {
       break;
   }
   return wrap;
+}
+
+}  // namespace
+
+std::vector<PictureWrap> GetPictureWraps(const CTextObject& frame, const RectF& box, bool isEven) {
+  if (frame.m_pictures.empty()) return {};
+  LinePitch lines{MeasureText(frame.TextFont(), QStringLiteral("hq")).height, frame.m_lineSpacing, 0};
+  if (!(lines.height * lines.spacing > 0)) return {};
+  const Font counted{frame.m_faceName, frame.m_fontSize, true, frame.m_italic};
+  if (isEven) lines.counted = MeasureText(counted, QStringLiteral("x")).height * lines.spacing;
+  std::vector<PictureWrap> wraps;
+  for (const PictureRoom& room : frame.m_pictures)
+    if (const std::optional<PictureWrap> wrap = WrapOf(room, box, lines)) wraps.push_back(*wrap);
+  return wraps;
 }

@@ -58,12 +58,14 @@ public:
     StartLine(0, 0, true);
     for (qsizetype at = 0;;) {
       const Word word = TakeNextWord(m_text, at);
-      if (word.start == m_text.size()) break;
-      at = PutInLine(word);
+      if (word.start < m_text.size()) {
+        at = PutInLine(word);
+        continue;
+      }
+      m_line.end = m_text.size();
+      if (AddLine()) return std::move(m_lines);
+      at = m_line.start;
     }
-    m_line.end = m_text.size();
-    AddLine();
-    return std::move(m_lines);
   }
 
 private:
@@ -81,11 +83,22 @@ private:
     return m_rules.fontAt ? SignsOf(m_rules.fontAt(std::max<qsizetype>(end - 1, 0))) : m_signs;
   }
 
-  void AddLine() {
+  // False where letters larger than the first ones need another room: then the line is to be filled again.
+  bool AddLine() {
+    if (m_rules.rise) {
+      const LineRoom room = m_rules.room(m_line);
+      if (room.width < m_line.room.width) {
+        StartLine(m_line.index, m_line.start, m_line.startsParagraph);
+        m_line.room = room;
+        m_line.spare = room.width;
+        return false;
+      }
+    }
     const LineRise rise = m_rules.rise ? m_rules.rise(m_line) : LineRise();
     m_line.down += rise.above;
     m_lines.push_back(m_line);
     m_line.down += rise.below;
+    return true;
   }
 
   void StartLine(int index, qsizetype start, bool startsParagraph) {
@@ -106,17 +119,19 @@ private:
     m_used = 0;
   }
 
-  void FinishFullLine(qsizetype next) {
+  // Both answer where the next word is looked for.
+  qsizetype FinishFullLine(qsizetype next) {
     m_line.isFull = true;
-    AddLine();
+    if (!AddLine()) return m_line.start;
     StartLine(m_line.index + 1, next, false);
+    return next;
   }
-
-  void FinishParagraph(const Word& last) {
+  qsizetype FinishParagraph(const Word& last) {
     m_line.end = ParagraphEnd(m_text, last.end);
-    AddLine();
+    if (!AddLine()) return m_line.start;
     ++(m_line.words.empty() ? m_line.emptyParagraphs : m_line.paragraph);
     StartLine(m_line.index + 1, last.next, true);
+    return last.next;
   }
 
   float Measure(qsizetype start, qsizetype length) const {
@@ -159,13 +174,9 @@ private:
         m_line.isHyphenated = NeedsHyphen(end);
         AddToLine({word.start, end, end, false, Measure(word.start, letters)}, before);
         if (m_line.isHyphenated) m_line.spare -= SignsAt(end).hyphen;
-        FinishFullLine(end);
-        return end;
+        return FinishFullLine(end);
       }
-      if (!m_line.words.empty()) {
-        FinishFullLine(word.start);
-        return word.start;
-      }
+      if (!m_line.words.empty()) return FinishFullLine(word.start);
       if (m_line.room.nextLine > m_line.index) {
         StartLine(m_line.room.nextLine, m_line.start, m_line.startsParagraph);
         return word.start;
@@ -173,8 +184,7 @@ private:
     }
     if (word.end < whole.end) word = Measured(whole);
     if (!word.IsEmpty()) AddToLine(word, before);
-    if (word.endsParagraph) FinishParagraph(word);
-    return word.next;
+    return word.endsParagraph ? FinishParagraph(word) : word.next;
   }
 
   void AddToLine(const Word& word, float before) {

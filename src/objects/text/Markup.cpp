@@ -1,5 +1,6 @@
 #include "objects/text/Markup.h"
 
+#include <QCache>
 #include <QRegularExpression>
 
 namespace {
@@ -36,6 +37,7 @@ QRegularExpression Attribute(const char* name) {
           .arg(QLatin1String(name)),
       QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
 }
+// Made once, as texts are read with every letter that is typed; constant, as several threads read them.
 const QRegularExpression kColor = Attribute("color"), kFace = Attribute("face"), kSize = Attribute("size"),
                          kLink = Attribute("href");
 
@@ -85,15 +87,17 @@ private:
     return found < 0 ? end : found;
   }
 
-  // Expressions look at all that they are given, so they get no more than they need.
   QStringView Part(qsizetype start, qsizetype end) const {
     return QStringView(m_source).mid(start, end - start);
   }
 
   // Behind the tag that begins there, or the place itself. One without an end takes all that is left.
   qsizetype TagEnd(qsizetype at, qsizetype end) const {
-    static const QRegularExpression kStart(QStringLiteral("^</?[a-zA-Z!]"));
-    if (m_source[at] != u'<' || !kStart.match(Part(at, at + 3)).hasMatch()) return at;
+    if (m_source[at] != u'<') return at;
+    const qsizetype name = Part(at + 1, at + 2) == u"/" ? at + 2 : at + 1;
+    const QChar sign = name < m_source.size() ? m_source[name] : QChar();
+    const bool isLetter = (sign >= u'a' && sign <= u'z') || (sign >= u'A' && sign <= u'Z');
+    if (!isLetter && sign != u'!') return at;
     const qsizetype close = m_source.indexOf(u'>', at);
     return close < 0 ? end : std::min(close + 1, end);
   }
@@ -236,7 +240,14 @@ MarkupBody FindBody(const QString& document) {
 }
 
 std::vector<MarkupRun> ReadMarkup(const QString& source, const MarkupBody& body) {
-  return MarkupReader(source).Read(body);
+  // Layout, caret and every button for letters ask for the text that is being typed.
+  constexpr int kMostTexts = 4;
+  thread_local QCache<QString, std::vector<MarkupRun>> latest(kMostTexts);
+  const QString key = source.mid(body.start, body.end - body.start);
+  if (const std::vector<MarkupRun>* known = latest.object(key)) return *known;
+  std::vector<MarkupRun> runs = MarkupReader(source).Read(body);
+  latest.insert(key, new std::vector(runs));
+  return runs;
 }
 
 QString WriteMarkup(const std::vector<MarkupRun>& runs) {

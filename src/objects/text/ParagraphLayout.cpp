@@ -55,9 +55,11 @@ public:
   }
 
   PlacedText LayOut() {
-    m_wrap = GetPictureWrap(m_frame, m_box);
+    const bool hasSpacing = m_frame.m_paragraphSpacingOn && m_frame.m_paragraphSpacing > 0;
+    const bool isEven = m_frame.m_dropCapLines == 0 && !hasSpacing && !m_words.haveSizes;
+    m_wraps = GetPictureWraps(m_frame, m_box, isEven);
     if (m_frame.m_dropCapLines > 0 && !m_text.isEmpty() && !m_text.front().isSpace()) {
-      PlaceDropCap(MakeDropCap(m_frame, m_text, MarkOf(0).size), HeightOf(MarkOf(0)));
+      PlaceDropCap(MakeDropCap(m_frame, m_text, UsualAt(0).size), HeightOf(UsualAt(0)));
       m_text.remove(0, m_textStart);
     }
     FillRules rules = Rules();
@@ -96,17 +98,25 @@ private:
 
   static float HeightOf(const Font& font) { return MeasureText(font, QStringLiteral("hq")).height; }
 
+  // The frame's letters in the size of those there: by them lines follow one another, whatever face and
+  // weight some words have.
+  Font UsualAt(qsizetype place) const {
+    Font font = m_font;
+    if (m_words.haveSizes) font.size = LookAt(place).full.size;
+    return font;
+  }
+  // The largest in a line. An empty one is as high as its break.
+  Font LargestIn(const TextLine& line) const {
+    Font largest = UsualAt(line.start);
+    for (qsizetype at = EndOfLook(line.start); at < line.end; at = EndOfLook(at))
+      largest.size = std::max(largest.size, LookAt(at).full.size);
+    return largest;
+  }
+
   LineRise RiseOf(const TextLine& line) const {
-    // An empty line is as high as its break.
-    const Font& first = LookAt(line.start).full;
-    float baseline = BaselineOf(first), height = HeightOf(first);
-    for (qsizetype at = EndOfLook(line.start); at < line.end; at = EndOfLook(at)) {
-      const Font& font = LookAt(at).full;
-      baseline = std::max(baseline, BaselineOf(font));
-      height = std::max(height, HeightOf(font));
-    }
-    const float above = baseline - BaselineOf(m_font);
-    return {above, (height - m_lineHeight) * m_frame.m_lineSpacing - above};
+    const Font largest = LargestIn(line);
+    const float above = BaselineOf(largest) - BaselineOf(m_font);
+    return {above, (HeightOf(largest) - m_lineHeight) * m_frame.m_lineSpacing - above};
   }
 
   // Part of a line, look by look. Tabs count from its start.
@@ -218,27 +228,36 @@ private:
 
   // --- Where lines and letters stand ---
 
-  // The letter makes way for a picture: beside it, or together with the text below it.
+  // The letter makes way for pictures: beside them, or together with the text below them.
   void PlaceDropCap(DropCap cap, float lineHeight) {
     m_textStart = cap.letter.count;
     // It stands on the last of its lines.
     constexpr float kBaseline = 0.9f;
     m_dropCapEnd =
         (static_cast<float>(m_frame.m_dropCapLines) * m_frame.m_lineSpacing + kBaseline) * lineHeight;
-    const RectF picture = ToFloat(m_frame.m_pictureRect).MovedBy(-m_box.x, -m_box.y);
-    const bool isInWay = m_wrap.end > 0 && m_wrap.above < m_dropCapEnd - m_lineHeight &&
-                         picture.x < cap.width && picture.Right() > 0;
-    const bool hasRoomBeside = !m_wrap.isRight && m_wrap.indent + 2 * cap.width < m_box.width;
-    if (isInWay && hasRoomBeside) {
-      cap.letter.box.x += m_wrap.indent;
-      cap.width += m_wrap.indent;
-    } else if (isInWay || (m_wrap.Covers(0) && m_wrap.indent >= m_box.width)) {
-      m_firstLine = Truncate(std::ceil(m_wrap.end / m_pitch));
-      const float down = static_cast<float>(m_firstLine) * m_pitch;
-      cap.letter.box.y += down;
-      m_dropCapEnd += down;
+    float down = 0;
+    const auto isInWay = [&](const PictureWrap& wrap) {
+      return wrap.end > down && wrap.above < down + m_dropCapEnd - m_lineHeight &&
+             (cap.isRight ? wrap.right > m_box.width - cap.width && wrap.left < m_box.width
+                          : wrap.left < cap.width && wrap.right > 0);
+    };
+    const auto hasRoomBeside = [&](const PictureWrap& wrap) {
+      return wrap.isRight == cap.isRight && wrap.indent + 2 * cap.width < m_box.width;
+    };
+    const auto endsAbove = [&](const PictureWrap& wrap) {
+      return (isInWay(wrap) && !hasRoomBeside(wrap)) || (wrap.Covers(down) && wrap.indent >= m_box.width);
+    };
+    for (auto wrap = std::ranges::find_if(m_wraps, endsAbove); wrap != m_wraps.end();
+         wrap = std::ranges::find_if(m_wraps, endsAbove)) {
+      m_firstLine = std::max(m_firstLine + 1, Truncate(std::ceil(wrap->end / m_pitch)));
+      down = static_cast<float>(m_firstLine) * m_pitch;
     }
-    m_dropCapWidth = cap.width;
+    float aside = 0;
+    for (const PictureWrap& wrap : m_wraps)
+      if (isInWay(wrap)) aside = std::max(aside, wrap.indent);
+    cap.letter.box = cap.letter.box.MovedBy(cap.isRight ? -aside : aside, down);
+    m_dropCapEnd += down;
+    (cap.isRight ? m_dropCapRight : m_dropCapLeft) = cap.width + aside;
     m_dropCapFoot = cap.letter.box.y - m_box.y + BaselineOf(cap.letter.font);
     m_placed.pieces.push_back(cap.letter);
   }
@@ -248,7 +267,7 @@ private:
     if (!m_words.haveSizes || line.index <= m_firstLine + m_frame.m_dropCapLines) return true;
     // After smaller lines than its own, one may lie below its foot.
     constexpr float kCapitals = 0.72f;  // of the em
-    const Font& font = LookAt(line.start).full;
+    const Font font = UsualAt(line.start);
     return top + BaselineOf(font) - kCapitals * font.size < m_dropCapFoot;
   }
 
@@ -258,22 +277,28 @@ private:
     return box;
   }
 
-  // Where the line lies decides.
+  // Where the line lies decides, and how tall the letters are that are known to stand on it.
   LineRoom RoomOf(const TextLine& line) const {
     float left = m_listColumn + m_indent, right = m_box.width;
     if (line.index < m_firstLine) return {left, 0, m_firstLine};
     if (line.startsParagraph && !(m_frame.m_dropCapLines > 0 && line.index == m_firstLine))
       left += m_firstLineIndent;
     const float top = TopOf(line);
-    const float besideLetter = IsBesideDropCap(line, top) ? m_dropCapWidth : 0;
-    const float taller = m_words.haveSizes ? HeightOf(LookAt(line.start).full) - m_lineHeight : 0;
-    if (!m_wrap.Covers(top, taller))
-      return {left + besideLetter, right - left - besideLetter, line.index, m_unused};
-    if (m_wrap.isRight) right -= m_wrap.indent;
-    left += std::max(besideLetter, m_wrap.isRight ? 0 : m_wrap.indent);
-    // The picture has its share of what the lines became longer by.
-    const float unused = m_unused * (1 - m_wrap.indent / std::max(m_box.width, 1.f));
-    return {left, right - left, line.index + Truncate(std::ceil((m_wrap.end - top) / m_pitch)), unused};
+    const float taller = m_words.haveSizes ? HeightOf(LargestIn(line)) - m_lineHeight : 0;
+    float fromLeft = 0, fromRight = 0, end = top;
+    for (const PictureWrap& wrap : m_wraps) {
+      if (!wrap.Covers(top, taller)) continue;
+      float& side = wrap.isRight ? fromRight : fromLeft;
+      side = std::max(side, wrap.indent);
+      // Below the first that ends there may be room enough.
+      end = end > top ? std::min(end, wrap.end) : wrap.end;
+    }
+    const bool isBesideLetter = IsBesideDropCap(line, top);
+    left += std::max(isBesideLetter ? m_dropCapLeft : 0, fromLeft);
+    right -= std::max(isBesideLetter ? m_dropCapRight : 0, fromRight);
+    // Pictures have their share of what the lines became longer by.
+    const float unused = m_unused * (1 - (fromLeft + fromRight) / std::max(m_box.width, 1.f));
+    return {left, right - left, line.index + Truncate(std::ceil((end - top) / m_pitch)), unused};
   }
 
   // From the frame's.
@@ -397,16 +422,10 @@ private:
     m_placed.rules.push_back({x + kInset, y + m_lineHeight - kRaise * m_font.size, width - 2 * kInset, 1});
   }
 
-  // The frame's letters, as large as the first word there.
-  Font MarkOf(qsizetype paragraph) const {
-    Font font = m_font;
-    if (m_words.haveSizes) font.size = LookAt(paragraph).full.size;
-    return font;
-  }
   Font LargestMark() const {
-    Font largest = MarkOf(0);
+    Font largest = UsualAt(0);
     for (qsizetype at = 0; m_words.haveSizes && at < m_text.size(); ++at)
-      if (m_text[at] == u'\n') largest.size = std::max(largest.size, MarkOf(at + 1).size);
+      if (m_text[at] == u'\n') largest.size = std::max(largest.size, UsualAt(at + 1).size);
     return largest;
   }
 
@@ -421,7 +440,7 @@ private:
   // The mark ends there, however many digits it has.
   void PlaceMark(const TextLine& line, float end, float y, bool runsLeft) {
     constexpr float kGap = 4;
-    const Font font = MarkOf(line.start);
+    const Font font = UsualAt(line.start);
     TextPiece mark{.text = {}, .font = font, .color = m_frame.TextColor()};
     if (m_frame.m_listKind == ListKind::Signs) {
       const int style = m_frame.m_listStyle;
@@ -480,12 +499,14 @@ private:
   float m_listColumn = 0;
   float m_indent = 0;
   float m_firstLineIndent = 0;
-  float m_dropCapWidth = 0;
+  // What the letter takes of the lines beside it, on one of their sides.
+  float m_dropCapLeft = 0;
+  float m_dropCapRight = 0;
   float m_dropCapEnd = 0;
   float m_dropCapFoot = 0;
   int m_firstLine = 0;
   qsizetype m_textStart = 0;  // behind the first letter
-  PictureWrap m_wrap;
+  std::vector<PictureWrap> m_wraps;
   PlacedText m_placed;
 };
 

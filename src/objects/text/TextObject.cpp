@@ -25,6 +25,15 @@ QString WithStoredBreaks(const QString& text) {
   return result;
 }
 
+bool TakesNoRoom(const PictureRoom& room) { return room.mode == PictureWrapMode::None; }
+
+// Whether the frame's width broke a line. Pictures and sunk letters break them earlier.
+bool BreaksLines(const CTextObject& text) {
+  if (!text.m_pictures.empty() || text.m_dropCapLines > 0) return false;
+  const std::vector<TextPiece> pieces = text.PlaceText({}).text.pieces;
+  return !pieces.empty() && pieces.back().line > text.Texts().front().words.count(u'\r');
+}
+
 // On an arc, where some room on both sides of a letter belongs to it.
 bool IsAtLetter(const TextPiece& letter, PointF at) {
   const TextSize size = MeasureText(letter.font, letter.text);
@@ -51,6 +60,7 @@ std::unique_ptr<CDiagramObject> CTextObject::Clone() const {
 void CTextObject::CorrectValues() {
   CDiagramObject::CorrectValues();
   m_text = WithStoredBreaks(m_text);
+  std::erase_if(m_pictures, TakesNoRoom);
   // Letters on an arc need some height.
   const bool isOnArc = m_textMode == TextMode::ArcText && m_arcKind != ArcKind::None;
   if (isOnArc && m_rect.Height() < m_rect.Width() / 2) m_rect.bottom = m_rect.top + m_rect.Width();
@@ -165,6 +175,8 @@ void CTextObject::KeepLinesWhole(const CTextObject& before, int widest) {
   const bool isSaidAlike =
       m_text == before.m_text && m_textMode == before.m_textMode && ToFont(*this) == ToFont(before);
   if (isSaidAlike || !HasLines() || !before.HasLines() || m_rect.Width() != before.m_rect.Width()) return;
+  // Without measuring it one knows that the longest line is longer.
+  if (BreaksLines(before)) return;
   const TextMeasure former = before.GivenMeasure();
   if (Texts().front().words.isEmpty() || before.LongestLine(former.letters) != former.line) return;
   const bool isStretched = m_stretched.size == SizeOf(m_rect), isResized = m_resizedMeasure == Measure();
@@ -229,32 +241,57 @@ bool CTextObject::IsOnLine(PointF point) const {
   return false;
 }
 
-// --- The picture in the text ---
+// --- Pictures in the text ---
 
-// Without its picture the text closes up.
-void CTextObject::FollowJoined(const ObjectLookup& page) {
-  if (m_picture.isEmpty()) return;
-  const CDiagramObject* picture = page.Find(m_picture);
-  if (!picture) {
-    PictureWrap() = {};
-    m_picture.clear();
-    return GrowToText();
-  }
-  const auto room = [&] {
-    return ToPage().isIdentity() ? picture->GetBoundRect() : Covering(picture->BoundsIn(ToPage().inverted()));
+std::vector<ObjectId*> CTextObject::Joins() {
+  std::vector<ObjectId*> pictures;
+  for (PictureRoom& room : m_pictures) pictures.push_back(&room.picture);
+  return pictures;
+}
+
+void CTextObject::ResetForNewCopy() {
+  for (PictureRoom& room : m_pictures) room.picture.clear();
+}
+
+void CTextObject::TakeRooms(const ObjectLookup& page) {
+  const bool isUpright = ToPage().isIdentity();
+  const QTransform toFrame = ToPage().inverted();
+  // What stands in the text's own group is no single picture.
+  const auto isInGroup = [this](const CDiagramObject& picture) {
+    return picture.IsGrouped() && picture.m_groupName != m_groupName;
   };
-  const Rect before = std::exchange(m_pictureRect, room());
-  if (m_pictureRect == before) return;
+  QHash<QString, Rect> groups;
+  for (PictureRoom& room : m_pictures) {
+    const CDiagramObject* picture = page.Find(room.picture);
+    if (!picture) continue;
+    room.rect = isUpright ? picture->GetBoundRect() : Covering(picture->BoundsIn(toFrame));
+    if (!isInGroup(*picture)) continue;
+    Rect& group = groups[picture->m_groupName];
+    group = group.United(room.rect);
+  }
+  for (PictureRoom& room : m_pictures)
+    if (const CDiagramObject* picture = page.Find(room.picture); picture && isInGroup(*picture))
+      room.rect = groups.value(picture->m_groupName);
+}
+
+// Without a picture the text closes up.
+void CTextObject::FollowJoined(const ObjectLookup& page) {
+  const std::vector<PictureRoom> before = m_pictures;
+  std::erase_if(m_pictures,
+                [&](const PictureRoom& room) { return !room.picture.isEmpty() && !page.Find(room.picture); });
+  TakeRooms(page);
+  if (m_pictures == before) return;
   GrowToText();
   // A turned frame that grew turns about another middle.
-  m_pictureRect = room();
+  TakeRooms(page);
 }
 
 void CTextObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
-  const auto& text = static_cast<const CTextObject&>(original);
-  if (text.m_picture.isEmpty()) return;
-  m_picture = copies.value(text.m_picture);
-  PictureWrap() = m_picture.isEmpty() ? PictureWrapStyle() : static_cast<const PictureWrapStyle&>(text);
+  m_pictures = static_cast<const CTextObject&>(original).m_pictures;
+  std::erase_if(m_pictures, [&](const PictureRoom& room) {
+    return !room.picture.isEmpty() && !copies.contains(room.picture);
+  });
+  for (PictureRoom& room : m_pictures) room.picture = copies.value(room.picture);
 }
 
 void CTextObject::AddShapePath(VectorPath& path, const RectF& box) const { path.AddRectangle(box); }
@@ -284,8 +321,10 @@ PlacedText CTextObject::LayOutAsGiven() const {
   text.m_fontSize = m_givenMeasure.letters;
   text.m_rect = {0, 0, given(m_rect.Width()), given(m_rect.Height())};
   (HasLines() ? text.m_rect.right : text.m_rect.bottom) = m_givenMeasure.line;
-  const Rect picture = m_pictureRect.MovedBy(-m_rect.left, -m_rect.top);
-  text.m_pictureRect = {given(picture.left), given(picture.top), given(picture.right), given(picture.bottom)};
+  for (PictureRoom& room : text.m_pictures) {
+    const Rect rect = room.rect.MovedBy(-m_rect.left, -m_rect.top);
+    room.rect = {given(rect.left), given(rect.top), given(rect.right), given(rect.bottom)};
+  }
   for (int* length : {&text.m_paragraphIndent, &text.m_dropCapSizeDelta, &text.m_dropCapOffsetX,
                       &text.m_dropCapOffsetY, &text.m_dropCapGap})
     *length = given(*length);
@@ -302,7 +341,7 @@ PlacedText CTextObject::LayOutAsGiven() const {
 // --- Painting ---
 
 CTextObject::LayoutInput CTextObject::Input() const {
-  return {m_text,         m_textMode,     *this,       *this,      *this,       *this,
+  return {m_text,         m_textMode,     *this,       *this,      *this,       m_pictures,
           m_outlineColor, GivenMeasure(), m_rect.left, m_rect.top, m_rect.right};
 }
 

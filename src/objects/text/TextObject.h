@@ -65,12 +65,14 @@ struct DropCapStyle {
   bool operator==(const DropCapStyle&) const = default;
 };
 
-// A picture that the lines leave room for.
-struct PictureWrapStyle {
-  PictureWrapMode m_pictureWrapMode = PictureWrapMode::None;
-  Rect m_pictureRect;
+// What the lines leave to a picture.
+struct PictureRoom {
+  PictureWrapMode mode = PictureWrapMode::None;
+  Rect rect = {};
+  // What the rectangle follows; empty where that stands by itself, as in old files.
+  ObjectId picture = {};
 
-  bool operator==(const PictureWrapStyle&) const = default;
+  bool operator==(const PictureRoom&) const = default;
 };
 
 // How large letters and lines are.
@@ -86,8 +88,7 @@ struct TextMeasure {
 class CTextObject final : public CDiagramObject,
                           public LetterStyle,
                           public ParagraphStyle,
-                          public DropCapStyle,
-                          public PictureWrapStyle {
+                          public DropCapStyle {
 public:
   // What the plain record holds; of longer texts the closing text has all. Drawings from elsewhere bring no
   // longer ones into one frame.
@@ -104,8 +105,8 @@ public:
   bool m_arcInMiddle = false;
   bool m_vertical = false;
   bool m_frameBorder = false;
-  // What m_pictureRect follows; empty where that stands by itself, as in old files.
-  ObjectId m_picture;
+  // Of a group each member has a room, which is that of the whole group.
+  std::vector<PictureRoom> m_pictures;
   // What the user gave a frame that its text made taller, and how tall that is. Another height than that is
   // the user's again. Nothing was given to one that a click made.
   int m_givenHeight = 0;
@@ -125,7 +126,6 @@ public:
   // From now on the words themselves say which of them are bold, and the frame's letters only how marks look.
   void SetMarkup(const QString& markup);
   TextOnPage PlaceText(const TextId& text) const override;
-  PictureWrapStyle& PictureWrap() { return *this; }
   ParagraphStyle& Paragraphs() { return *this; }
   const ParagraphStyle& Paragraphs() const { return *this; }
 
@@ -133,7 +133,7 @@ public:
   void CorrectValues() override;
   void SetContent(const QString& text) override { m_text = text; }
 
-  std::vector<ObjectId*> Joins() override { return {&m_picture}; }
+  std::vector<ObjectId*> Joins() override;
   void FollowJoined(const ObjectLookup& page) override;
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 
@@ -172,7 +172,7 @@ protected:
   std::span<const TransformStep> TransformOrder() const override { return {}; }
   RectF PaintedArea() const override;
   void SetWords(const TextId& text, const QString& words) override;
-  void ResetForNewCopy() override { m_picture.clear(); }
+  void ResetForNewCopy() override;
 
 private:
   // All that paragraphs are laid out by.
@@ -182,7 +182,7 @@ private:
     LetterStyle letters;
     ParagraphStyle paragraphs;
     DropCapStyle dropCap;
-    PictureWrapStyle pictureWrap;
+    std::vector<PictureRoom> pictures;
     ColorRef color;
     TextMeasure given;
     int left, top, right;
@@ -203,6 +203,7 @@ private:
 
   CTextObject(const CTextObject&) = default;
   LayoutInput Input() const;
+  void TakeRooms(const ObjectLookup& page);
   // How long the longest line is, in letters of that size.
   int LongestLine(float letters) const;
   PlacedText LayOut() const;

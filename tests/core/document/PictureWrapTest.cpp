@@ -4,6 +4,8 @@
 #include "document/Moving.h"
 #include "document/NativeFile.h"
 #include "document/Selecting.h"
+#include "document/editing/Copying.h"
+#include "document/editing/GroupEditing.h"
 #include "document/editing/TextEditing.h"
 #include "objects/shape/DrawObject.h"
 
@@ -38,22 +40,23 @@ TEST(PictureWrap, FollowsItsPicture) {
   const auto frame = [&]() -> const CTextObject& {
     return static_cast<const CTextObject&>(*again.State().Objects().front());
   };
-  EXPECT_EQ(frame().m_picture, objects[2]->m_id);
+  ASSERT_EQ(frame().m_pictures.size(), 1u);
+  EXPECT_EQ(frame().m_pictures.front().picture, objects[2]->m_id);
   const ObjectId moved = objects[2]->m_id;
   {
     EditStep step(again);
     step.Modify(moved).MoveResizeTo({160, 130, 260, 230});
     step.Commit();
   }
-  EXPECT_EQ(frame().m_pictureRect, (Rect{160, 130, 260, 230}));
+  EXPECT_EQ(frame().m_pictures.front().rect, (Rect{160, 130, 260, 230}));
   {
     EditStep step(again);
     step.Remove(moved);
     step.Commit();
   }
-  EXPECT_EQ(frame().m_pictureWrapMode, PictureWrapMode::None);
+  EXPECT_TRUE(frame().m_pictures.empty());
   again.Undo();
-  EXPECT_EQ(frame().m_pictureWrapMode, PictureWrapMode::MiddleLeft);
+  EXPECT_EQ(frame().m_pictures.front().mode, PictureWrapMode::MiddleLeft);
 }
 
 // A corner that is pulled by hand is seldom in proportion.
@@ -96,6 +99,77 @@ TEST(PictureWrap, KeepsItsRoomWhenItsGroupIsResized) {
       page.Undo();
     }
   }
+}
+
+// Each picture has its side and its room, and so has a group: a photo with its caption.
+TEST(PictureWrap, LeavesRoomForEachOfSeveral) {
+  Page page;
+  ObjectId text, photo, logo, caption;
+  {
+    EditStep step(page);
+    auto frame = std::make_unique<CTextObject>();
+    frame->m_rect = {100, 100, 500, 400};
+    frame->m_text = QStringLiteral("and words ").repeated(100);
+    text = step.Add(std::move(frame)).m_id;
+    const auto add = [&](const Rect& rect) {
+      return step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, rect)).m_id;
+    };
+    photo = add({110, 150, 200, 220});
+    caption = add({110, 240, 210, 260});
+    logo = add({400, 150, 480, 200});
+    step.Select(Selection{{photo, caption}, photo});
+    step.Commit();
+  }
+  GroupSelection(page);
+  const auto wrap = [&](const QSet<ObjectId>& pictures, PictureWrapMode mode) {
+    page.Select(Selection{QSet<ObjectId>{text} | pictures, text});
+    EXPECT_TRUE(CanWrapAroundPicture(page));
+    WrapTextAroundPicture(page, mode);
+  };
+  const auto rooms = [](const CDiagramObject& object) {
+    std::vector<std::pair<PictureWrapMode, Rect>> all;
+    for (const PictureRoom& room : static_cast<const CTextObject&>(object).m_pictures)
+      all.emplace_back(room.mode, room.rect);
+    return all;
+  };
+  using enum PictureWrapMode;
+  wrap({photo, caption}, MiddleLeft);
+  wrap({logo}, MiddleRight);
+  std::vector<std::pair<PictureWrapMode, Rect>> expected{{MiddleLeft, {110, 150, 210, 260}},
+                                                         {MiddleLeft, {110, 150, 210, 260}},
+                                                         {MiddleRight, {400, 150, 480, 200}}};
+  EXPECT_EQ(rooms(*page.Find(text)), expected);
+
+  // In a file and among copies, too.
+  DocumentContents contents;
+  contents.pages.push_back({page.SharedState(), {}});
+  const ReadResult read = ReadDocument(WriteDocument(contents));
+  const PageState& again = *read.contents.pages.at(0).state;
+  EXPECT_EQ(rooms(*again.Objects().front()), expected);
+  EXPECT_EQ(again.Objects().front()->JoinedObjects().at(2), again.Objects().back()->m_id);
+  const std::vector<ObjectPtr> some{page.State().Objects().front(), page.State().Objects().back()};
+  const std::unique_ptr<CDiagramObject> copy = std::move(CopiesOf(some).front());
+  EXPECT_EQ(rooms(*copy), std::vector(1, expected.back()));
+
+  // The whole group goes to the corner, and each picture changes only its own room.
+  wrap({photo, caption}, UpperLeft);
+  EXPECT_EQ(page.Find(caption)->m_rect, (Rect{100, 190, 200, 210}));
+  {
+    EditStep step(page);
+    step.Modify(logo).MoveBy(0, 20);
+    step.Commit();
+  }
+  expected = {{MiddleRight, {400, 170, 480, 220}},
+              {UpperLeft, {100, 100, 200, 210}},
+              {UpperLeft, {100, 100, 200, 210}}};
+  EXPECT_EQ(rooms(*page.Find(text)), expected);
+  page.Select(Selection{{text, logo}, text});
+  StopPictureWrap(page);
+  expected.erase(expected.begin());
+  EXPECT_EQ(rooms(*page.Find(text)), expected);
+  page.Select(Selection{{text}, text});
+  StopPictureWrap(page);
+  EXPECT_TRUE(rooms(*page.Find(text)).empty());
 }
 
 TEST(PictureWrap, NeedsObjectsThatOverlap) {

@@ -9,6 +9,7 @@
 #include "objects/text/Markup.h"
 #include "objects/text/TextLayouts.h"
 #include "objects/text/XNamedColors.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -39,6 +40,21 @@ QStringList TextsOf(const CTextObject& frame) {
   QStringList texts;
   for (const Line& line : LinesOf(frame)) texts += line.text;
   return texts;
+}
+
+// Those that a picture hides, though the lines should leave room for it.
+QStringList HiddenWords(const CTextObject& frame) {
+  QStringList hidden;
+  for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
+    const RectF letters = TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+    const bool isHidden = std::ranges::any_of(frame.m_pictures, [&](const PictureRoom& room) {
+      const RectF picture = ToFloat(room.rect);
+      return letters.x < picture.Right() && letters.Right() > picture.x && letters.y < picture.Bottom() &&
+             letters.Bottom() > picture.y;
+    });
+    if (isHidden) hidden += piece.text;
+  }
+  return hidden;
 }
 
 CTextObject* Frame(const QString& text, int width = 300) {
@@ -295,12 +311,33 @@ TEST(TextFrame, SinksTheFirstLetter) {
   EXPECT_EQ(lines[4].x, 0);
 }
 
+// Where words run to the left, lines begin at the right.
+TEST(TextFrame, SinksTheFirstLetterOfHebrewAtTheRight) {
+  CTextObject& frame = *Frame(QString("\u05E9\u05DC\u05D5\u05DD ").repeated(90));
+  frame.m_dropCapLines = 2;
+  const auto outline = [](const TextPiece& piece) {
+    return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+  };
+  for (const ParagraphAlign alignment : {ParagraphAlign::Right, ParagraphAlign::Justify}) {
+    frame.m_alignment = alignment;
+    // Beside it there is room for a picture.
+    for (const int picture : {0, 60}) {
+      frame.m_pictures.clear();
+      if (picture > 0) frame.m_pictures = {{PictureWrapMode::MiddleRight, {350 - picture, 20, 350, 60}}};
+      const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+      const RectF letter = outline(pieces[0]);
+      EXPECT_NEAR(letter.Right(), 350 - picture, 15) << picture;
+      for (int line = 1; line <= 3; ++line) EXPECT_LT(outline(pieces[line]).Right(), letter.x) << line;
+      EXPECT_NEAR(outline(pieces[8]).Right(), 350, 5);
+    }
+  }
+}
+
 TEST(TextFrame, LeavesRoomForAPicture) {
   CTextObject& frame = *Frame(QString("and words ").repeated(40));
   const int line = static_cast<int>(std::ceil(LineHeight()));
   const auto movedLines = [&](PictureWrapMode mode, int top) {
-    frame.m_pictureWrapMode = mode;
-    frame.m_pictureRect = Rect{0, 0, 80, 3 * line}.MovedBy(50, 20 + top * line);
+    frame.m_pictures = {{mode, Rect{0, 0, 80, 3 * line}.MovedBy(50, 20 + top * line)}};
     std::vector<int> moved;
     for (const Line& placed : LinesOf(frame))
       if (placed.x > 0) {
@@ -319,7 +356,7 @@ TEST(TextFrame, LeavesRoomForAPicture) {
   used.resize(3);
   EXPECT_EQ(used, (std::vector{0, 1, 7}));
   // As damaged files may have it.
-  frame.m_pictureRect.bottom = std::numeric_limits<int>::max();
+  frame.m_pictures.front().rect.bottom = std::numeric_limits<int>::max();
   for (frame.m_fontSize = 1; frame.m_dropCapLines < 2; ++frame.m_dropCapLines)
     EXPECT_FALSE(LinesOf(frame).empty());
 }
@@ -331,39 +368,42 @@ TEST(TextFrame, KeepsWordsOffThePicture) {
   frame.m_fontSize = 11;
   for (const PictureWrapMode mode : {PictureWrapMode::UpperLeft, PictureWrapMode::Centre,
                                      PictureWrapMode::MiddleRight, PictureWrapMode::MiddleLeft}) {
-    frame.m_pictureWrapMode = mode;
     for (const int rows : {0, 1, 3}) {
       for (const float spacing : {0.f, 1.f, 1.7f}) {
         frame.m_dropCapLines = rows;
         frame.m_paragraphSpacing = spacing;
         for (const Point at : {Point{50, 20}, Point{60, 30}, Point{70, 47}, Point{150, 61}}) {
-          frame.m_pictureRect = {at.x, at.y, at.x + 80, at.y + 60};
-          const RectF picture = ToFloat(frame.m_pictureRect);
-          for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
-            const RectF letters = TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
-            const bool isCovered = letters.x < picture.Right() && letters.Right() > picture.x &&
-                                   letters.y < picture.Bottom() && letters.Bottom() > picture.y;
-            EXPECT_FALSE(isCovered) << static_cast<int>(mode) << " " << rows << " " << spacing << " " << at.x
-                                    << " " << piece.text.toStdString();
-          }
+          frame.m_pictures = {{mode, {at.x, at.y, at.x + 80, at.y + 60}}};
+          EXPECT_EQ(HiddenWords(frame), QStringList())
+              << static_cast<int>(mode) << " " << rows << " " << spacing << " " << at.x;
         }
       }
     }
   }
 }
 
-TEST(MarkedUpText, LargeWordsStayOffThePicture) {
-  CTextObject& frame = *Frame({}, 500);
-  MarkupRun headline{"A headline of several large words here\r\n"};
-  headline.look.size = 2.5f;
-  frame.SetMarkup(WriteMarkup({headline, {QString("and small words ").repeated(20)}}));
-  frame.m_pictureWrapMode = PictureWrapMode::MiddleLeft;
-  for (int top = 20; top < 120; top += 5) {
-    frame.m_pictureRect = {50, 20 + top, 170, 80 + top};
-    for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
-      const bool isBeside =
-          piece.box.Bottom() <= 20 + top + 0.4f * piece.font.size || piece.box.y >= 80 + top;
-      EXPECT_TRUE(piece.text.isEmpty() || isBeside || piece.box.x > 160) << top << piece.text.toStdString();
+// Whichever size the frame has, and also where a large word stands within a line.
+TEST(MarkedUpText, WordsOfAllSizesStayOffThePictures) {
+  for (const float headline : {1.f, 2.25f}) {
+    CTextObject& frame = *Frame({}, 500);
+    frame.m_fontSize = 36 / headline;
+    MarkupLook large, small;
+    large.size = headline;
+    small.size = headline * 16 / 36;
+    frame.SetMarkup(WriteMarkup({{"A headline of several large words\r\n", large},
+                                 {QString("and small words ").repeated(30), small},
+                                 {"LARGE ", large},
+                                 {QString("and small words ").repeated(60), small}}));
+    for (const PictureWrapMode mode :
+         {PictureWrapMode::Centre, PictureWrapMode::MiddleRight, PictureWrapMode::MiddleLeft}) {
+      for (int top = 20; top < 320; top += 13) {
+        const int left = mode == PictureWrapMode::MiddleRight ? 430 : 50;
+        // The second stands beside the same lines and farther down.
+        frame.m_pictures = {{mode, {left, top, left + 120, top + 80}},
+                            {PictureWrapMode::MiddleRight, {400, top + 50, 550, top + 200}}};
+        EXPECT_EQ(HiddenWords(frame), QStringList())
+            << headline << " " << static_cast<int>(mode) << " " << top;
+      }
     }
   }
 }
@@ -535,6 +575,23 @@ TEST(MarkedUpText, KeepsEdgeAndStopsInAllSizes) {
   }
 }
 
+// Faces whose bold is lower than their plain letters don't push lines together.
+TEST(MarkedUpText, LinesStandEvenlyInAllWeights) {
+  CTextObject& frame = *Frame({});
+  frame.m_faceName = "P052";
+  MarkupLook bold, small;
+  bold.bold = true;
+  small.size = 0.7f;
+  frame.SetMarkup(
+      WriteMarkup({{"plain\r\nplain\r\n"}, {"bold\r\nbold\r\n", bold}, {"plain\r\n"}, {"small", small}}));
+  std::vector<float> feet;
+  for (const TextPiece& piece : LayOutParagraphs(frame).pieces)
+    if (!piece.text.trimmed().isEmpty()) feet.push_back(piece.box.y + BaselineOf(piece.font));
+  ASSERT_EQ(feet.size(), 6u);
+  for (size_t line = 2; line < 5; ++line)
+    EXPECT_NEAR(feet[line] - feet[line - 1], feet[1] - feet[0], 0.01f) << line;
+}
+
 TEST(MarkedUpText, BeginsAtTheEdgeBelowASunkLetter) {
   CTextObject& frame = *Frame({});
   MarkupLook large, small;
@@ -575,8 +632,7 @@ TEST(MarkedUpText, StandsWhereThePlainOneStood) {
       [](CTextObject& frame) { frame.m_firstLineIndentOn = true; },
       [](CTextObject& frame) { frame.m_fontSize = 50; },
       [](CTextObject& frame) {
-        frame.m_pictureWrapMode = PictureWrapMode::MiddleLeft;
-        frame.m_pictureRect = {60, 90, 120, 160};
+        frame.m_pictures = {{PictureWrapMode::MiddleLeft, {60, 90, 120, 160}}};
       },
   };
   for (const Change& change : changes) {

@@ -33,8 +33,7 @@ std::unique_ptr<CTextObject> StyledText() {
   text->m_listStyle = 2;
   text->m_dropCapLines = 2;
   text->m_alignment = ParagraphAlign::Centre;
-  text->m_pictureWrapMode = PictureWrapMode::Centre;
-  text->m_pictureRect = {150, 520, 180, 550};
+  text->m_pictures = {{PictureWrapMode::Centre, {150, 520, 180, 550}}};
   return text;
 }
 

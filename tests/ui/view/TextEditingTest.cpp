@@ -849,18 +849,20 @@ TEST_F(TextEditingTest, WrapsAroundWhatIsSelectedWithTheText) {
   };
   ActivePage().Select(Selection{{text, distant}, text});
   frame.RunCommand(CommandId::WrapMiddleLeft);
-  EXPECT_EQ(frameOf().m_pictureWrapMode, PictureWrapMode::None);
+  EXPECT_TRUE(frameOf().m_pictures.empty());
   ActivePage().Select(Selection{{text, picture}, picture});
   frame.RunCommand(CommandId::WrapMiddleLeft);
-  EXPECT_EQ(frameOf().m_pictureWrapMode, PictureWrapMode::MiddleLeft);
-  EXPECT_EQ(frameOf().m_pictureRect, (Rect{150, 120, 200, 160}));
+  const auto room = [&](PictureWrapMode mode, const Rect& rect) {
+    return std::vector<PictureRoom>{{mode, rect, picture}};
+  };
+  EXPECT_EQ(frameOf().m_pictures, room(PictureWrapMode::MiddleLeft, {150, 120, 200, 160}));
   frame.RunCommand(CommandId::WrapUpperLeft);
   EXPECT_EQ(RectOf(picture), (Rect{100, 100, 150, 140}));
-  EXPECT_EQ(frameOf().m_pictureRect, (Rect{100, 100, 150, 140}));
+  EXPECT_EQ(frameOf().m_pictures, room(PictureWrapMode::UpperLeft, {100, 100, 150, 140}));
   ActivePage().Undo();
   EXPECT_EQ(RectOf(picture), (Rect{150, 120, 200, 160}));
   // The room stays where the picture is.
   Drag({175, 140}, {185, 160});
   EXPECT_EQ(RectOf(picture), (Rect{160, 140, 210, 180}));
-  EXPECT_EQ(frameOf().m_pictureRect, RectOf(picture));
+  EXPECT_EQ(frameOf().m_pictures, room(PictureWrapMode::MiddleLeft, RectOf(picture)));
 }
