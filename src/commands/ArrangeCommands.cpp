@@ -206,6 +206,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::Unlock,
      .text = "Unlock",
      .prompt = "Let the selected objects be changed again",
+     .words = "locked",
      .icon = "object-unlocked",
      .pageKey = {Qt::Key_U},
      .run = Edit<LockSelection, false>,

@@ -298,6 +298,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::SaveAsImage,
      .text = "Save As &Image",
      .prompt = "Write the page or the selected objects as a picture",
+     .words = "jpg png resolution dpi",
      .icon = "viewimage",
      .pageKey = {Qt::Key_B},
      .run = OnSaveAsImage},

@@ -99,6 +99,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::Knife,
      .text = "Knife",
      .prompt = "Split selected drawing object into two pieces\nKnife",
+     .words = "slice",
      .icon = "edit-cut",
      .run = UseTool<ToolId::Knife>,
      .enabled = HasPath<PathUse::Knife>,

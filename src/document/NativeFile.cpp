@@ -129,19 +129,15 @@ private:
     // The record gives the name back as far as it holds it, and nothing else of these fields.
     PageProperties readBack;
     readBack.name = properties.name.left(kPageNameLength);
-    // The others come from the options of whoever reads the file, so they are left out only where all
-    // programs have the same. Lengths that are shown keep their unit and scale wherever they are read.
+    // Where no unit is told, readers take their own. So pixels are left out only while nobody has chosen a
+    // unit and no length is shown.
     const auto isShown = [](const ObjectPtr& object) {
       const auto* connector = dynamic_cast<const CConnector*>(object.get());
       return connector && IsDimension(connector->m_connectorKind);
     };
-    const Settings usual;
-    if (properties.pageColor != usual.pageColor) readBack.pageColor = ~properties.pageColor;
-    if (properties.LengthMeasure() != Measure{usual.rulerUnit, usual.drawingScale} ||
-        std::ranges::any_of(page.Objects(), isShown)) {
+    if (properties.measuringUnit != MeasuringUnit::Pixel || readBack.measuringUnit != MeasuringUnit::Pixel ||
+        std::ranges::any_of(page.Objects(), isShown))
       readBack.measuringUnit = static_cast<MeasuringUnit>(-1);
-      readBack.drawingScale = -1;
-    }
     m_closingText.Add<PageProperties>("page", place, {PageFields()}, properties, readBack);
   }
 

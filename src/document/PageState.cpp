@@ -5,9 +5,7 @@
 #include "platform/Settings.h"
 
 PageProperties::PageProperties()
-    : pageColor(CurrentSettings().pageColor),
-      measuringUnit(CurrentSettings().rulerUnit),
-      drawingScale(CurrentSettings().drawingScale) {
+    : pageColor(0xFFFFFF), measuringUnit(CurrentSettings().rulerUnit), drawingScale(1) {
   layers[0].name = QStringLiteral("Layer 1");
   layers[0].inUse = true;
 }

@@ -36,7 +36,7 @@ QString DecimalText(double value, int decimals) {
   return QString::number(value, 'f', decimals).replace(u'.', QLocale().decimalPoint());
 }
 
-Measure Measure::OfSettings() { return {CurrentSettings().rulerUnit, CurrentSettings().drawingScale}; }
+Measure Measure::OfSettings() { return {CurrentSettings().rulerUnit, 1}; }
 Measure Measure::Current() { return TheCurrent(); }
 void Measure::SetCurrent(Measure measure) { TheCurrent() = measure; }
 

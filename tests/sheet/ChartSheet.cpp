@@ -173,12 +173,33 @@ constexpr std::pair<const char*, const char*> kTables[] = {
     {"votes", "Party|Votes/Green|40/Blue|30/Red|20/Yellow|6/White|3/Others|1"},
 };
 
+std::unique_ptr<CTableObject> TableOf(const char* texts) {
+  std::vector<QStringList> lines;
+  for (const QString& row : QString::fromUtf8(texts).split(u'/')) lines.push_back(row.split(u'|'));
+  return TableOfTexts(lines);
+}
+
+// Every kind as a new chart of the table.
+std::function<Sheet()> NewCharts(const char* texts) {
+  return [=] {
+    return AllKinds([table = std::shared_ptr(TableOf(texts))](CGraphObject& chart) {
+      chart.Settings() = ChartOfTable(*table, chart.chartKind);
+      chart.showValues = true;
+    })();
+  };
+}
+
+const SheetEntry ofSales("chart-new", NewCharts("Quarter|North|South|West/1st|24|18.5|12/2nd|31|22|9/"
+                                                "3rd|28|30.5|4/4th|45|26|1"));
+const SheetEntry ofLosses("chart-new-losses",
+                          NewCharts("Year|Shop|Online|Fairs/2022|€1,240.50|€380.00|-€85.00/"
+                                    "2023|€1,310.00|€612.40|-€640.00/2024|€980.25|€1,105.00|€22.00/"
+                                    "2025|-€410.00|€1,730.80|€140.00"));
+
 const SheetEntry ofTables("chart-tables", [] {
   Sheet sheet{{}, 300, 300};
   for (const auto& [label, texts] : kTables) {
-    std::vector<QStringList> lines;
-    for (const QString& row : QString::fromUtf8(texts).split(u'/')) lines.push_back(row.split(u'|'));
-    const std::unique_ptr<CTableObject> table = TableOfTexts(lines);
+    const std::unique_ptr<CTableObject> table = TableOf(texts);
     sheet.rows.emplace_back();
     for (const int kind : {0, 1, 2, 7, 8, 21, 27}) {
       const ChartSettings settings = ChartOfTable(*table, kind);

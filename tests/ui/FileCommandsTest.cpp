@@ -22,6 +22,7 @@
 #include "document/editing/TableEditing.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Settings.h"
+#include "ui/ModalDialog.h"
 #include "view/FileDrop.h"
 #include "view/WorkBeside.h"
 
@@ -464,6 +465,20 @@ TEST_F(FileCommandsTest, CancelledPageSetupChangesNothing) {
   m_frame.RunCommand(CommandId::PageSetup);
   EXPECT_EQ(Document().Setup(), before);
   EXPECT_FALSE(Document().IsModified());
+}
+
+// They have no number in files.
+TEST_F(FileCommandsTest, PageSetupKnowsLargePosters) {
+  LeaveDialogsAlone();
+  InDialogThenOk([](QDialog& dialog) {
+    auto& papers = Find<QComboBox>(dialog, 1);
+    Choose(papers, papers.findText("A1"));
+  });
+  m_frame.RunCommand(CommandId::PageSetup);
+  EXPECT_EQ(Document().Setup(), (PageSetup{.width = 2245, .height = 3178}));
+  InDialogThenOk([](QDialog& dialog) { EXPECT_EQ(Find<QComboBox>(dialog, 1).currentIndex(), 0); });
+  m_frame.RunCommand(CommandId::PageSetup);
+  EXPECT_EQ(Document().Setup(), (PageSetup{.width = 2245, .height = 3178}));
 }
 
 // Nor do the others wait behind it.

@@ -8,14 +8,17 @@
 
 namespace {
 
-constexpr int kOwnSize = 0;
+constexpr int kOwnSize = QPageSize::Custom;
 
 struct SheetValues {
+  // Of QPageSize: not every paper has a number in files.
   int paper = kOwnSize;
   int orientation = 0;
   // Page units.
   double width = 0;
   double height = 0;
+
+  bool operator==(const SheetValues&) const = default;
 };
 
 using F = Fields<SheetValues>;
@@ -32,6 +35,9 @@ std::vector<FormOption> Papers() {
       {"Legal", QPageSize::Legal},
       {"Tabloid", QPageSize::Tabloid},
       {"Executive", QPageSize::Executive},
+      {"A0", QPageSize::A0},
+      {"A1", QPageSize::A1},
+      {"A2", QPageSize::A2},
       {"A3", QPageSize::A3},
       {"A4", QPageSize::A4},
       {"A5", QPageSize::A5},
@@ -42,8 +48,7 @@ std::vector<FormOption> Papers() {
       {"Envelope C6", QPageSize::EnvelopeC6},
   };
   std::vector<FormOption> options{{.text = "Own size", .value = kOwnSize}};
-  for (const Paper& paper : kPapers)
-    options.push_back({.text = paper.name, .value = QPageSize(paper.id).windowsId()});
+  for (const Paper& paper : kPapers) options.push_back({.text = paper.name, .value = paper.id});
   return options;
 }
 
@@ -65,6 +70,12 @@ std::vector<Field<SheetValues>> SheetFields() {
   };
 }
 
+QPageLayout SheetOf(const SheetValues& values) {
+  return {QPageSize(static_cast<QPageSize::PageSizeId>(values.paper)),
+          values.orientation == 1 ? QPageLayout::Landscape : QPageLayout::Portrait,
+          {}};
+}
+
 // Paper, orientation and size always tell the same.
 SheetValues Settled(SheetValues values, int changed) {
   if (changed == kWidth || changed == kHeight) {
@@ -73,8 +84,7 @@ SheetValues Settled(SheetValues values, int changed) {
   } else if (values.paper == kOwnSize) {
     if ((values.width > values.height) != (values.orientation == 1)) std::swap(values.width, values.height);
   } else {
-    const QSizeF size =
-        SizeInInches(SheetOf({.paperCode = values.paper, .orientation = values.orientation})) * kUnitsPerInch;
+    const QSizeF size = SizeInInches(SheetOf(values)) * kUnitsPerInch;
     values.width = size.width();
     values.height = size.height();
   }
@@ -86,21 +96,19 @@ SheetValues Settled(SheetValues values, int changed) {
 bool RunPageSetupDialog(QWidget* parent, PageSetup& setup) {
   auto* form = new Form<SheetValues>(SheetFields());
   const QSizeF size = TrueSizeOf(setup);
-  form->SetValues({setup.paperCode, setup.orientation, size.width(), size.height()});
+  const SheetValues before{QPageSize::id(setup.paperCode), setup.orientation, size.width(), size.height()};
+  form->SetValues(before);
   QObject::connect(form, &FormWidget::Changed, form,
                    [form](int id) { form->SetValues(Settled(form->GetValues(), id)); });
   FormDialog dialog(QObject::tr("Page Setup"), form, parent);
   if (dialog.exec() != QDialog::Accepted) return false;
 
   const SheetValues values = form->GetValues();
-  const PageSetup chosen{qRound(values.width), qRound(values.height), values.paper, values.orientation};
-  // A named paper has its own whole units.
-  const PageSetup ofPaper = SetupFor(SheetOf(chosen));
-  const bool isWholeSheet = chosen.paperCode != kOwnSize && IsNearly(QSizeF(values.width, values.height),
-                                                                     QSizeF(ofPaper.width, ofPaper.height));
   // Nothing changes by a look into the dialog.
-  if (values.paper != setup.paperCode || values.orientation != setup.orientation ||
-      QSizeF(values.width, values.height) != size)
-    setup = isWholeSheet ? ofPaper : chosen;
+  if (values != before)
+    setup = values.paper == kOwnSize ? PageSetup{.width = qRound(values.width),
+                                                 .height = qRound(values.height),
+                                                 .orientation = values.orientation}
+                                     : SetupFor(SheetOf(values));
   return true;
 }

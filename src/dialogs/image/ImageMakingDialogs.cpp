@@ -172,6 +172,9 @@ void ShowBarCodeDialog(Workspace& workspace) {
   });
   while (dialog.exec() == QDialog::Accepted) {
     V values = form->GetValues();
+    // Article numbers are printed in groups.
+    if (values.kind == CodeKind::Ean13)
+      values.text.removeIf([](QChar sign) { return sign.isSpace() || sign == u'-'; });
     const QImage code = MakeCode(values);
     if (code.isNull()) {
       workspace.Tell(WhyNoCode(values));

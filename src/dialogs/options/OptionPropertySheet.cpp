@@ -1,5 +1,7 @@
 #include "dialogs/options/OptionPropertySheet.h"
 
+#include <utility>
+
 #include <QDialogButtonBox>
 #include <QHBoxLayout>
 #include <QScrollArea>
@@ -82,6 +84,17 @@ void ChangePages(CKaliqDoc& document, const Settings& before, const Settings& af
   });
 }
 
+// What is chosen for a document stays with it. Only its unit goes on to new ones, unless it is that of a
+// plan.
+void KeepForOthers(const Settings& before, const Settings& after) {
+  ChangeSettings([&](Settings& settings) {
+    const Settings own = std::exchange(settings, after);
+    settings.pageColor = own.pageColor;
+    settings.drawingScale = own.drawingScale;
+    if (after.rulerUnit == before.rulerUnit || after.drawingScale != 1) settings.rulerUnit = own.rulerUnit;
+  });
+}
+
 // Rulers, palettes and the view read the settings when they paint.
 void RepaintAll(Workspace& workspace) {
   workspace.View().TakeSettings();
@@ -91,14 +104,19 @@ void RepaintAll(Workspace& workspace) {
 }  // namespace
 
 void OnOptions(Workspace& workspace) {
-  const Settings before = CurrentSettings();
+  const Settings own = CurrentSettings();
+  Settings before = own;
+  const PageProperties& page = workspace.ActivePage().Properties();
+  before.pageColor = page.pageColor;
+  before.rulerUnit = page.measuringUnit;
+  before.drawingScale = page.drawingScale;
   COptionPropertySheet sheet(before, workspace.Window());
   if (sheet.exec() != QDialog::Accepted) return;
   const Settings settings = sheet.Result();
   if (settings == before) return;
-  ChangeSettings([&](Settings& changed) { changed = settings; });
+  KeepForOthers(before, settings);
   ChangePages(workspace.Document(), before, settings);
-  workspace.Tools().TakeSettings(&before);
+  workspace.Tools().TakeSettings(&own);
   RepaintAll(workspace);
   const QString error = StoreSettings();
   if (!error.isEmpty()) workspace.Tell(error);

@@ -14,10 +14,12 @@ namespace {
 
 constexpr int kFindText = 1018;
 
-// Completes what is typed from the words looked for before.
+// Lists what was looked for before.
 FieldEditor FindBox(const FormField&, const FieldChanged& changed) {
   auto* box = new QComboBox;
   box->setEditable(true);
+  // It would put an earlier search in place of what is typed.
+  box->setCompleter(nullptr);
   box->setInsertPolicy(QComboBox::NoInsert);
   box->setDuplicatesEnabled(true);
   box->setMinimumContentsLength(24);

@@ -70,7 +70,7 @@ QString BarPainter::TextOf(double value, int series) const {
   return ValueText(m_chart, value, traits.place == SeriesPlace::Percent || traits.isGrowth, series);
 }
 
-// In its segment of a stack. Figures are smaller than their line.
+// Inside the bar, or in its segment of a stack. Figures are smaller than their line.
 bool BarPainter::HasRoom(const Bar& bar, bool isUpright) const {
   const TextSize size = MeasureText(ToFont(m_chart.valueLetters), TextOf(bar.value, bar.series));
   const float figures = 0.7f * size.height;
@@ -268,11 +268,13 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
     return;
   }
   const float length = isHorizontal || m_areUpright ? size.width : size.height;
-  // Beyond the end of its bar, or inside when the plot ends there.
+  // Beyond the end of its bar, or inside when the plot ends there. Older charts have it there even where it
+  // is larger.
   const float way = bar.to < bar.from ? -1 : 1;
   const float end = bar.to + way * (length + m_row.depth);
   const float ticks = m_chart.partsKeepClear && !isHorizontal && way < 0 ? kTick : 0;
-  const bool isInside = end < ticks || end > m_layout.Reach();
+  const bool isInside =
+      (end < ticks || end > m_layout.Reach()) && (!m_chart.valuesAllOrNone || HasRoom(bar, m_areUpright));
   const float centre = bar.to + way * (isInside ? -length / 2 : length / 2 + m_row.depth);
   m_canvas.AddValue(text, m_layout.At(middle, centre, bar.behind), kCentred, m_areUpright ? -90 : 0,
                     isInside ? std::optional(color) : std::nullopt, faded);

@@ -3,9 +3,6 @@
 #include "objects/chart/ChartLayout.h"
 #include "platform/Canvas.h"
 
-// The length of those on the axes.
-constexpr float kTick = 3;
-
 // One chart while it is painted: what the painters of axes and series share. The canvas counts from the
 // chart's top left corner.
 class ChartCanvas {

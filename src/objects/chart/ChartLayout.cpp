@@ -366,10 +366,11 @@ bool ChartLayout::GrowBeyondValues(const ChartSettings& chart) {
       // Short bars leave enough.
       if (!value || (*value < 0 ? 1 - scale.Share(*value) : scale.Share(*value)) < 0.5) continue;
       const TextSize size = MeasureText(font, ValueText(chart, *value, traits.isGrowth, series));
-      if ((areAlong ? size.height : size.width) <= row.width) continue;
-      const float length = (areAlong ? size.width : size.height) + row.depth;
+      const float along = areAlong ? size.width : size.height, across = areAlong ? size.height : size.width;
+      if (across <= row.width && along <= std::abs(Height(*value) - BaseHeight())) continue;
+      const float length = along + row.depth;
       if (*value < 0)
-        hasRoomBelow = hasRoomBelow && Height(*value) - length >= 0;
+        hasRoomBelow = hasRoomBelow && Height(*value) - length >= (traits.isHorizontal ? 0 : kTick);
       else
         hasRoomAbove = hasRoomAbove && Height(*value) + length <= Reach();
     }

@@ -5,6 +5,9 @@
 #include "objects/chart/ChartScale.h"
 #include "objects/chart/LegendLayout.h"
 
+// The length of those on the axes.
+constexpr float kTick = 3;
+
 struct ChartText {
   QString text;
   Font font;

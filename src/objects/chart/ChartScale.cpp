@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 
 #include "objects/chart/ChartTimes.h"
 #include "platform/TypedNumber.h"
@@ -109,6 +110,14 @@ int DecimalsOf(double step) {
   return decimals;
 }
 
+ChartScale WithDecimals(ChartScale scale, const ChartSettings& chart, bool isWhole) {
+  scale.timeParts = chart.timeParts;
+  const bool areStepsWhole = IsWhole(scale.At(0)) && IsWhole(scale.At(1));
+  scale.decimals =
+      (isWhole || chart.decimalsAsNeeded) && areStepsWhole ? 0 : DecimalsOf(scale.At(1) - scale.At(0));
+  return scale;
+}
+
 // Reaches from `bottom`, or from the values below 0, to all values and to the user's limit.
 ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double bottom, double limit) {
   ChartScale scale;
@@ -139,11 +148,17 @@ ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double botto
     const double step = (most - scale.bottom) / scale.steps;
     scale.top = scale.bottom + scale.steps * (limit > range.most ? step : RoundStep(step, isWhole));
   }
-  scale.timeParts = chart.timeParts;
-  const bool areStepsWhole = IsWhole(scale.At(0)) && IsWhole(scale.At(1));
-  scale.decimals =
-      (isWhole || chart.decimalsAsNeeded) && areStepsWhole ? 0 : DecimalsOf(scale.At(1) - scale.At(0));
-  return scale;
+  return WithDecimals(scale, chart, isWhole);
+}
+
+// From the step below the least value to that above the greatest, wherever zero lies.
+ChartScale ScaleAround(const ChartSettings& chart, const Range& range) {
+  const double way = range.most - range.least;
+  const double step = chart.timeParts > 0 ? ClockStep(way) : EasySteps(0, way, range.IsWhole()).size;
+  const double first = std::floor(range.least / step + kTolerance);
+  const double last = std::ceil(range.most / step - kTolerance);
+  return WithDecimals({.bottom = first * step, .top = last * step, .steps = static_cast<int>(last - first)},
+                      chart, range.IsWhole());
 }
 
 QChar DecimalSignOf(const ChartSettings& chart) {
@@ -196,7 +211,7 @@ ChartScale ValueScale(const ChartSettings& chart) {
 
   Range range;
   for (int category = 0; category < chart.categoryCount; ++category) {
-    for (int i = traits.seriesOfPoint > 1 ? 1 : 0; i < chart.seriesCount; i += traits.seriesOfPoint) {
+    for (int i = traits.seriesOfPoint > 1 ? 1 : 0; i < chart.ShownSeries(); i += traits.seriesOfPoint) {
       const double value = chart.series[i].values[category].value_or(0);
       range.Add(traits.isTwoSided ? std::abs(value) : value);
     }
@@ -224,12 +239,21 @@ ChartScale ValueScale(const ChartSettings& chart) {
 
 ChartScale CoordinateScale(const ChartSettings& chart, int first) {
   const ChartTraits& traits = TraitsOf(chart.chartKind);
-  Range range;
+  std::optional<Range> values;
   for (int category = 0; category < chart.categoryCount; ++category)
-    for (int i = first; i < chart.seriesCount; i += traits.seriesOfPoint)
-      range.Add(chart.series[i].values[category].value_or(0));
+    for (int i = first; i < chart.ShownSeries(); i += traits.seriesOfPoint)
+      if (const auto& value = chart.series[i].values[category]) {
+        if (!values) values = Range{*value, *value};
+        values->Add(*value);
+      }
+  Range range = values.value_or(Range());
+  // Values that are all alike tell no step.
+  const double way = range.most - range.least;
+  const bool isAround =
+      chart.valuesAllOrNone && way > kTolerance * std::max(std::abs(range.least), std::abs(range.most));
+  if (!isAround) range.Add(0);
   // Years may stand there: they have no groups.
-  ChartScale scale = ScaleFor(chart, range, 0, 0);
+  ChartScale scale = isAround ? ScaleAround(chart, range) : ScaleFor(chart, range, 0, 0);
   scale.decimalSign = DecimalSignOf(chart);
   return scale;
 }

@@ -28,8 +28,8 @@ struct ChartScale {
 
 // For the values of the chart. Both ends are numbers that are easy to read.
 ChartScale ValueScale(const ChartSettings& chart);
-// For the coordinates that one series of each point gives; `first` is 0 for x, 1 for y, 2 for z. Always
-// reaches 0.
+// For the coordinates that one series of each point gives; `first` is 0 for x, 2 for z. Spans its values, of
+// older charts also 0.
 ChartScale CoordinateScale(const ChartSettings& chart, int first);
 
 // Gains are stacked upwards from zero, losses downwards.

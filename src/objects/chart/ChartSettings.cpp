@@ -116,3 +116,7 @@ LegendPosition ChartSettings::ShownLegend() const {
 CoordinateStyle ChartSettings::ShownCoordinates() const {
   return TraitsOf(chartKind).onlyStyle.value_or(coordinateStyle);
 }
+
+int ChartSettings::ShownSeries() const {
+  return valuesAllOrNone ? seriesCount - seriesCount % TraitsOf(chartKind).seriesOfPoint : seriesCount;
+}

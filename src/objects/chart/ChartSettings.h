@@ -170,6 +170,8 @@ struct ChartSettings : ChartData, ChartLook {
   // What the kind can show of what was chosen, which stays for other kinds.
   LegendPosition ShownLegend() const;
   CoordinateStyle ShownCoordinates() const;
+  // Without the last ones if they are too few for a point. Those of older charts are in the legend.
+  int ShownSeries() const;
 
   bool operator==(const ChartSettings&) const = default;
 };

@@ -17,7 +17,7 @@ std::vector<LegendEntry> AllEntries(const ChartSettings& chart) {
   } else {
     // Points show the last of their series over the others.
     const int ofPoint = TraitsOf(chart.chartKind).seriesOfPoint;
-    for (int i = 0; i < chart.seriesCount; i += ofPoint) {
+    for (int i = 0; i < chart.ShownSeries(); i += ofPoint) {
       const int named = std::min(i + ofPoint, chart.seriesCount) - 1;
       entries.push_back({i, chart.series[named].name, chart.series[i].color});
     }
@@ -29,7 +29,7 @@ std::vector<LegendEntry> AllEntries(const ChartSettings& chart) {
 
 LegendLayout::LegendLayout(const ChartSettings& chart, TextSize room)
     : m_isColumn(chart.ShownLegend() == LegendPosition::Right) {
-  const int count = chart.IsPieKind() ? chart.SliceCount() : chart.seriesCount;
+  const int count = chart.IsPieKind() ? chart.SliceCount() : chart.ShownSeries();
   if (count < 2 || chart.ShownLegend() == LegendPosition::Hidden) return;
   // Long names break into lines in a column, and share each line of a row.
   constexpr int kMostShortened = 3;

@@ -27,7 +27,6 @@ void DrawChartMarker(ChartCanvas& chart, int shape, ColorRef color, PointF at) {
 // Below the plot, as the upright axis has them.
 static void DrawTicks(ChartCanvas& chart, const ChartScale& scale) {
   const CanvasPart name(chart.canvas, "_Ticks");
-  constexpr float kTick = 3;
   const Pen tick(ToArgb(chart.settings.axisColor), 1);
   for (int i = 0; i <= scale.steps; ++i) {
     const float along =

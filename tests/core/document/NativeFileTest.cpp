@@ -80,6 +80,31 @@ TEST(NativeFile, HasThePlainFormatsSizeWhereThatHoldsAll) {
   EXPECT_EQ(WriteDocument(OnePage({Shape()})).size(), 9700);
 }
 
+// What a reader chooses for other documents changes none that is stored.
+TEST(NativeFile, KeepsColourUnitAndScaleFromTheReadersOptions) {
+  const Settings own = CurrentSettings();
+  const auto choose = [](MeasuringUnit unit) {
+    ChangeSettings([unit](Settings& settings) {
+      settings.pageColor = 0x00FFFF;
+      settings.rulerUnit = unit;
+      settings.drawingScale = 50;
+    });
+  };
+  const QByteArray untold = WriteDocument(OnePage());
+  choose(MeasuringUnit::Inch);
+  PageProperties white;
+  white.measuringUnit = MeasuringUnit::Pixel;
+  const QByteArray told = WriteDocument(OnePage({}, white));
+  choose(MeasuringUnit::Millimetre);
+  for (const auto& [file, unit] :
+       {std::pair(untold, MeasuringUnit::Millimetre), {told, MeasuringUnit::Pixel}}) {
+    const PageProperties page = ReadDocument(file).contents.pages.at(0).state->Properties();
+    EXPECT_EQ(page.pageColor, 0xFFFFFFu);
+    EXPECT_EQ(page.LengthMeasure(), (Measure{unit, 1}));
+  }
+  ChangeSettings([&](Settings& settings) { settings = own; });
+}
+
 TEST(NativeFile, HasNoTwoFieldsInOnePlace) {
   for (const ObjectRecord* each : EveryRecord()) {
     const ObjectRecord& record = *each;

@@ -206,6 +206,54 @@ TEST(Chart, GrowsBeyondTheValuesOfNarrowBars) {
   EXPECT_EQ(ChartLayout(chart, 900, 300).scale.top, 75);
 }
 
+// Short bars hold no value, however wide they are.
+TEST(Chart, LeavesRoomBelowSmallLosses) {
+  for (const int kind : {0, 7}) {
+    ChartSettings chart = Sample(kind, 1, 2);
+    chart.series[0].values = {{700, -50}};
+    chart.showValues = chart.axisClearsValues = chart.valuesAllOrNone = chart.stepsAreEasy = true;
+    const ChartLayout layout(chart, 300, 300);
+    const TextSize size = MeasureText(ToFont(chart.valueLetters), QStringLiteral("-50"));
+    EXPECT_GT(layout.Height(-50), kind == 7 ? size.width : size.height);
+  }
+}
+
+TEST(Chart, SpansTheValuesOfAScatter) {
+  struct Case {
+    std::vector<float> values;
+    const char* numbers;
+    const char* older;
+  };
+  const Case cases[] = {
+      {{2019, 2024, 2021}, "2019 2020 2021 2022 2023 2024", "0 500 1000 1500 2000 2500"},
+      {{13, 48}, "10 15 20 25 30 35 40 45 50", "0 10 20 30 40 50"},
+      {{2, 48}, "0 10 20 30 40 50", "0 10 20 30 40 50"},
+      {{-30, -12}, "-30 -25 -20 -15 -10", "-30 -25 -20 -15 -10 -5 0"},
+      {{1.25f, 2.25f}, "1.20 1.40 1.60 1.80 2.00 2.20 2.40", "0.00 0.50 1.00 1.50 2.00 2.50"},
+      {{7}, "0 1 2 3 4 5 6 7", "0 1 2 3 4 5 6 7"},
+  };
+  for (const Case& one : cases) {
+    ChartSettings chart = Sample(13, 2, 3);
+    for (size_t i = 0; i < 3; ++i)
+      chart.series[0].values[i] = i < one.values.size() ? std::optional(one.values[i]) : std::nullopt;
+    chart.stepsAreEasy = true;
+    EXPECT_EQ(Numbers(CoordinateScale(chart, 0)).join(u' ').toStdString(), one.older);
+    chart.valuesAllOrNone = true;
+    EXPECT_EQ(Numbers(CoordinateScale(chart, 0)).join(u' ').toStdString(), one.numbers);
+  }
+}
+
+TEST(Chart, PassesOverSeriesThatMakeNoPoints) {
+  ChartSettings chart = Sample(13, 3, 2);
+  chart.series[2].values = {{5000, 6000}};
+  chart.valuesAllOrNone = true;
+  EXPECT_LT(CoordinateScale(chart, 0).top, 100);
+  EXPECT_EQ(ChartLayout(chart, 300, 300).legend.size(), 1u);
+  chart.seriesCount = 4;
+  EXPECT_GT(CoordinateScale(chart, 0).top, 100);
+  EXPECT_EQ(ChartLayout(chart, 300, 300).legend.size(), 2u);
+}
+
 TEST(Chart, MeasuresValuesAsTheyAreWritten) {
   ChartSettings chart = Sample(0, 1, 1);
   chart.series[0].values[0] = 104.5f;

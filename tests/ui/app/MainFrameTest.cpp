@@ -254,6 +254,35 @@ TEST_F(MainFrameTest, HelpFindsWhatPeopleAskFor) {
           "backup",  "units",     "shift+click", "wheel",    "recover",        "total",     "legend",
           "measure", "DXF",       "ruler"})
       EXPECT_GT(found(words), 0) << words;
+    for (const auto& [words, command] : {std::pair("jpg", "Save As Image"),
+                                         {"resolution", "Resample"},
+                                         {"dpi", "Save As Image"},
+                                         {"margins", "Margins"},
+                                         {"enlarge", "Change the size"},
+                                         {"shrink", "Change the size"},
+                                         {"stretch", "Change the size"},
+                                         {"locked", "Unlock"},
+                                         {"deselect", "Select nothing"},
+                                         {"autosave", "Options"},
+                                         {"recent files", "Recent files"},
+                                         {"header", "Headers and footers"},
+                                         {"footer", "Headers and footers"},
+                                         {"caption", "Text"},
+                                         {"crossword", "Crosswords and word searches"},
+                                         {"bingo", "Table"},
+                                         {"word search", "Crosswords and word searches"},
+                                         {"fraction", "Symbol Character"},
+                                         {"slice", "Knife"},
+                                         {"superscript", "Convert to HTML Format"},
+                                         {"subscript", "Convert to HTML Format"},
+                                         {"formula", "Convert to HTML Format"},
+                                         {"family tree", "Family tree"},
+                                         {"checkbox", "Symbol Character"},
+                                         {"speech bubble", "Speech bubble"}}) {
+      found(words);
+      const QList<QTreeWidgetItem*> items = topics.findItems(command, Qt::MatchExactly);
+      EXPECT_TRUE(std::ranges::any_of(items, [](const auto* item) { return !item->isHidden(); })) << words;
+    }
     const auto* nothing = dialog.findChild<QLabel*>("NothingFound");
     EXPECT_TRUE(nothing->isHidden());
     EXPECT_EQ(found("xyzzy"), 0);

@@ -1,6 +1,7 @@
 #include <QAbstractButton>
 #include <QAbstractSlider>
 #include <QDragEnterEvent>
+#include <QLineEdit>
 #include <QMimeData>
 #include <QStatusBar>
 #include <QTemporaryDir>
@@ -58,6 +59,12 @@ TEST_F(ImageToolsTest, CropsWhatTheMouseSelected) {
   EXPECT_EQ(ColorAt({240, 120}), QColor(Qt::blue));
   ActivePage().Undo();
   EXPECT_EQ(Image().m_rect, before);
+}
+
+TEST_F(ImageToolsTest, TakesArticleNumbersAsTheyArePrinted) {
+  InDialogThenOk([](QDialog& dialog) { Find<QLineEdit>(dialog, 1133).setText("4 006381 333931"); });
+  frame.RunCommand(CommandId::InsertBarCode);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
 }
 
 TEST_F(ImageToolsTest, ClipImageSaysThatThePhotoStays) {

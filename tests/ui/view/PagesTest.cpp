@@ -173,6 +173,34 @@ TEST_F(PagesTest, KeepTheirUnitAndScale) {
   EXPECT_EQ(Measure::Current().Text(kUnitsPerInch), "1.270");
 }
 
+TEST_F(PagesTest, OptionsMeanTheOpenDocument) {
+  const auto choose = [this](const char* unit, const char* scale) {
+    InDialogThenOk([=](QDialog& dialog) {
+      for (const auto& [id, text] : {std::pair(1973, unit), {1982, scale}}) {
+        auto& list = Find<QComboBox>(dialog, id);
+        if (list.currentText() != text) Choose(list, list.findText(text));
+      }
+    });
+    frame.RunCommand(CommandId::Options);
+    return ActivePage().Properties().LengthMeasure();
+  };
+  const auto newDocument = [this] {
+    frame.Document().StartNew();
+    return ActivePage().Properties().LengthMeasure();
+  };
+  EXPECT_EQ(choose("meter", "50"), (Measure{MeasuringUnit::Metre, 50}));
+  EXPECT_EQ(newDocument(), Measure());
+  EXPECT_EQ(choose("millimeter", "1"), (Measure{MeasuringUnit::Millimetre, 1}));
+  EXPECT_EQ(newDocument(), (Measure{MeasuringUnit::Millimetre, 1}));
+  EXPECT_EQ(choose("millimeter", "100"), (Measure{MeasuringUnit::Millimetre, 100}));
+  EXPECT_EQ(choose("millimeter", "1"), (Measure{MeasuringUnit::Millimetre, 1}));
+  // Nobody touched anything.
+  newDocument();
+  choose("millimeter", "1");
+  EXPECT_FALSE(frame.Document().IsModified());
+  ChangeSettings([](Settings& settings) { settings = {}; });
+}
+
 TEST_F(PagesTest, StatusTellsTheSizeOfAWholeGroup) {
   const ObjectId a = AddShape({100, 100, 150, 150}), b = AddShape({200, 120, 300, 180});
   ActivePage().Select(Selection{{a, b}, a});
