@@ -463,6 +463,22 @@ TEST(Shaping, WhatIsLeftKeepsItsLook) {
   EXPECT_NEAR(AreaOf(*page.Current()), 628, 5);
 }
 
+// The words on a tag stay above it when its hole is cut.
+TEST(Shaping, WhatIsLeftLiesWhereItLay) {
+  Page page;
+  const ObjectId tag = Add(page, Shape(1, {0, 0, 100, 100}));
+  Add(page, Shape(1, {20, 40, 80, 60}));
+  const ObjectId hole = Add(page, Shape(3, {90, 40, 110, 60}));
+  SelectTwo(page, tag, hole);
+  for (const Shaping shaping : {Shaping::Subtract, Shaping::Unite, Shaping::Intersect, Shaping::Combine}) {
+    EXPECT_EQ(ShapeSelection(page, shaping), QString());
+    EXPECT_EQ(page.State().PositionOf(page.Current()->m_id), 0);
+    page.Undo();
+  }
+  EXPECT_EQ(ShapeSelection(page, Shaping::Exclude), QString());
+  EXPECT_EQ(page.State().PositionOf(page.Current()->m_id), 1);
+}
+
 // Objects on whole coordinates share corners and edges as drawn ones do.
 TEST(Shaping, AGradientRunsOverAllThatIsUnited) {
   for (const bool isCurve : {false, true}) {
