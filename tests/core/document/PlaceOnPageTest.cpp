@@ -211,6 +211,28 @@ TEST_F(PlaceOnPageTest, WhatIsClippedDoesNotWidenItsGroup) {
   }
 }
 
+TEST(Clipping, AGroupIsCroppedByWhatWasDrawnOnIt) {
+  Page page;
+  EditStep step(page);
+  std::vector<ObjectId> ids;
+  for (const Rect& frame : {Rect{0, 0, 10, 50}, {20, 0, 30, 50}, {5, 10, 25, 30}})
+    ids.push_back(step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, frame)).m_id);
+  step.Select(Selection{{ids[0], ids[1]}, ids[0]});
+  step.Commit();
+  GroupSelection(page);
+  const QString figure = page.Find(ids[0])->m_groupName;
+  page.Select(Selection{{ids[0], ids[1], ids[2]}, ids[2]});
+  ClipSelection(page);
+  EXPECT_EQ(page.State().PositionOf(ids[2]), 0);
+  EXPECT_TRUE(page.Find(ids[0])->IsClipped() && page.Find(ids[1])->IsClipped());
+  EXPECT_EQ(GetSelectionBounds(page), (Rect{5, 10, 25, 30}));
+  EXPECT_EQ(GroupOf(page.State(), *page.Find(ids[2])).size(), 3u);
+  ReleaseClip(page);
+  EXPECT_EQ(page.Find(ids[0])->m_groupName, figure);
+  EXPECT_TRUE(AreInOneGroup(*page.Find(ids[0]), *page.Find(ids[1])));
+  EXPECT_FALSE(page.Find(ids[2])->IsGrouped());
+}
+
 TEST(Stretching, KeepsTheRingOfWordArtInProportion) {
   CTextArtObject art;
   art.m_text = "ART";
