@@ -212,11 +212,18 @@ QTransform Stretch(const Rect& from, const Rect& to) {
          QTransform::fromTranslate(to.left, to.top);
 }
 
+// As exact as its own middle.
+static PointF MiddleOfCopies(const CDiagramObject& object) {
+  return object.SeenMiddle() + object.Middle() - Mapped(object.ToPage(), ToFloat(object.m_rect).Centre());
+}
+
 void StretchObject(CDiagramObject& object, const QTransform& stretch) {
   const QTransform toPage = object.ToPage();
   const double across = GrowthAlong(stretch, toPage.m11(), toPage.m12()),
                down = GrowthAlong(stretch, toPage.m21(), toPage.m22());
   const PointF before = object.Middle(), middle = Mapped(stretch, before);
+  const bool isRepeated = object.m_repeatKind != RepeatKind::None;
+  const PointF copies = isRepeated ? MiddleOfCopies(object) : before;
   if (stretch.type() <= QTransform::TxTranslate) return object.MoveMiddleTo(middle);
   const double ratio = GrowthOf(object, across, down);
   if (auto* connector = dynamic_cast<CConnector*>(&object)) {
@@ -246,5 +253,7 @@ void StretchObject(CDiagramObject& object, const QTransform& stretch) {
   // had.
   if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt)
     object.MoveMiddleTo(object.KeepsPoints() ? object.Middle() + (middle - before) : middle);
+  // A ring stays round what it stood round, wherever its first copy comes to.
+  if (isRepeated) object.MoveMiddleTo(object.Middle() + Mapped(stretch, copies) - MiddleOfCopies(object));
   object.m_stretched.size = SizeOf(object.m_rect);
 }

@@ -121,10 +121,8 @@ void SelectTool::Drag() {
   m_step->StartOver();
   if (!m_tracker.IsResizing())
     MoveObjects(*m_step, m_dragged, to.left - from.left, to.top - from.top);
-  else if (m_dragged.size() > 1 || m_dragged.front()->IsGrouped())
-    ResizeGroup(*m_step, m_dragged, to);
   else
-    ResizeObject(*m_step, *m_dragged.front(), to);
+    ResizeObjects(*m_step, m_dragged, to);
 }
 
 void SelectTool::Move(const ToolEvent& event) {

@@ -305,7 +305,7 @@ TEST_F(EditingTest, AGroupKeepsItsDesignInEverySize) {
         Case{{0, 0, group.right * 2, group.bottom * 2}, 64}, Case{{0, 0, group.right * 2, group.bottom}, 32},
         Case{{0, 0, group.right, group.bottom / 4}, 8}}) {
     EditStep step(page);
-    ResizeGroup(step, page.SelectedObjects(), row.frame);
+    ResizeObjects(step, page.SelectedObjects(), row.frame);
     step.Commit();
     EXPECT_NEAR(letters(), row.letters, 1);
     EXPECT_EQ(lastLine(), 0) << letters();

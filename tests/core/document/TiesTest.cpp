@@ -226,7 +226,7 @@ TEST_F(TiesTest, AGroupStaysWhole) {
   {
     EditStep step(page);
     MoveObjects(step, page.SelectedObjects(), 5, 5);
-    ResizeGroup(step, page.SelectedObjects(), {800, 0, 900, 200});
+    ResizeObjects(step, page.SelectedObjects(), {800, 0, 900, 200});
     step.Commit();
   }
   EXPECT_EQ(page.SharedState(), before);
