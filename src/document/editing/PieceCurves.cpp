@@ -10,8 +10,13 @@
 #include "objects/text/TextArtObject.h"
 #include "platform/PathBooleans.h"
 
+// Letters that join are one area, without lines across it.
+static VectorPath WithLettersJoined(const VectorPath& outline, const CDiagramObject& object) {
+  return object.m_objectKind == ObjectKind::TextArt ? UnitePaths({&outline, 1}) : outline;
+}
+
 VectorPath PageOutline(const CDiagramObject& object) {
-  VectorPath outline = WithFewNodes(*object.OutlinePath(), object);
+  VectorPath outline = WithLettersJoined(WithFewNodes(*object.OutlinePath(), object), object);
   if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
   if (const auto* curve = dynamic_cast<const CCurveObject*>(&object)) curve->AddContourPaths(outline);
   outline.Translate(object.Origin().x, object.Origin().y);
@@ -274,21 +279,25 @@ VectorPath CoveredOutline(const CDiagramObject& object) {
   return UnitePaths(copies);
 }
 
-Curves CurvesOf(const CDiagramObject& object) {
+static Curves CurvesOf(const CDiagramObject& object, bool joinsLetters) {
   Curves curves;
   object.ForEachCopy([&](const CDiagramObject& copy) {
     std::vector<ShapePiece> pieces = PiecesOf(copy);
     if (pieces.empty()) return curves.push_back(OneCurveOf(copy));
     std::ranges::move(CurvesOfPieces(std::move(pieces), copy), std::back_inserter(curves));
+    if (joinsLetters)
+      for (ShapePiece& piece : pieces) piece.path = WithLettersJoined(piece.path, copy);
   });
   std::erase_if(curves, [](const std::unique_ptr<CCurveObject>& curve) { return curve->PointCount() < 2; });
   return curves;
 }
 
 Curves CurvesOfWhole(const CDiagramObject& object) {
+Curves CurvesOf(const CDiagramObject& object) { return CurvesOf(object, false); }
+
   const auto* shape = dynamic_cast<const CDrawObject*>(&object);
   if (shape && IsInSpace(object)) return CurvesInSpace(*shape);
-  Curves curves = CurvesOf(object);
+  Curves curves = CurvesOf(object, true);
   if (!CoversItself(object)) GiveToLowest(curves, object);
   return curves;
 }

@@ -609,6 +609,21 @@ TEST(CurveEditing, KnifeAndEraserMeanAllThatTheyCrossOfWhatIsSelected) {
   }
 }
 
+// Three letters, of which a plotter would cut each by itself.
+TEST(CurveEditing, JoinedLettersBecomeOneOutline) {
+  for (const TextArtStyle style : {TextArtStyle::Plain, TextArtStyle::DoubleOutline}) {
+    Page page;
+    auto word = std::make_unique<CTextArtObject>();
+    word->m_text = QStringLiteral("\u0633\u062D\u0631");
+    word->m_faceName = QStringLiteral("DejaVu Sans");
+    word->m_textArtStyle = style;
+    page.Select(Add(page, std::move(word)));
+    EXPECT_GT(page.Current()->OutlinePath()->FigureCount(), 1);
+    ConvertToCurve(page);
+    for (const ObjectPtr& curve : page.State().Objects()) EXPECT_EQ(curve->OutlinePath()->FigureCount(), 1);
+  }
+}
+
 TEST(CurveEditing, WhatWasOpenStaysOpen) {
   Page page;
   page.Select(Add(page, Shape(19, {0, 0, 100, 100})));
