@@ -242,7 +242,8 @@ void GiveToLowest(Curves& curves, const CDiagramObject& object) {
     curves.insert(curves.begin(), std::move(ground));
   }
   if (!hasShadow) return;
-  for (const std::unique_ptr<CCurveObject>& curve : curves | std::views::drop(1)) curve->Effect() = {};
+  for (const std::unique_ptr<CCurveObject>& curve : curves | std::views::drop(1))
+    curve->Effect() = {.m_growth = object.m_growth};
 }
 
 // A solid of one colour, and what its front shows.
@@ -252,7 +253,7 @@ Curves CurvesInSpace(const CDrawObject& shape) {
   Curves front = CurvesOfPieces(PiecesOnFront(shape), shape);
   for (std::unique_ptr<CCurveObject>& curve : front) {
     static_cast<ThreeDStyle&>(*curve) = {};
-    curve->Effect() = {};
+    curve->Effect() = {.m_growth = shape.m_growth};
     curves.push_back(std::move(curve));
   }
   return curves;
@@ -284,17 +285,17 @@ static Curves CurvesOf(const CDiagramObject& object, bool joinsLetters) {
   object.ForEachCopy([&](const CDiagramObject& copy) {
     std::vector<ShapePiece> pieces = PiecesOf(copy);
     if (pieces.empty()) return curves.push_back(OneCurveOf(copy));
-    std::ranges::move(CurvesOfPieces(std::move(pieces), copy), std::back_inserter(curves));
     if (joinsLetters)
       for (ShapePiece& piece : pieces) piece.path = WithLettersJoined(piece.path, copy);
+    std::ranges::move(CurvesOfPieces(std::move(pieces), copy), std::back_inserter(curves));
   });
   std::erase_if(curves, [](const std::unique_ptr<CCurveObject>& curve) { return curve->PointCount() < 2; });
   return curves;
 }
 
-Curves CurvesOfWhole(const CDiagramObject& object) {
 Curves CurvesOf(const CDiagramObject& object) { return CurvesOf(object, false); }
 
+Curves CurvesOfWhole(const CDiagramObject& object) {
   const auto* shape = dynamic_cast<const CDrawObject*>(&object);
   if (shape && IsInSpace(object)) return CurvesInSpace(*shape);
   Curves curves = CurvesOf(object, true);

@@ -19,10 +19,10 @@ std::vector<GradientStop> OwnStops(const CDiagramObject& object) {
 
 // The rectangle that a linear gradient runs over: all that the object covers, without its flat shadow.
 RectF GradientArea(const CDiagramObject& object, const Rect& covered) {
-  constexpr float kRoom = 5;
+  const float room = 5 * object.m_growth;
   const Rect bounds = covered.United(object.GetEnvelopeBoundRect());
   RectF area = ToFloat(bounds).MovedBy(-object.Origin().x, -object.Origin().y);
-  if (object.m_effectKind == EffectKind::None) return area.Inflated(kRoom, kRoom);
+  if (object.m_effectKind == EffectKind::None) return area.Inflated(room, room);
   const float dx = static_cast<float>(object.m_effectOffsetX),
               dy = static_cast<float>(object.m_effectOffsetY);
   if (object.m_effectKind == EffectKind::FlatShadow) {
@@ -46,7 +46,7 @@ RectF GradientArea(const CDiagramObject& object, const Rect& covered) {
         break;
     }
   }
-  return area.Inflated(dx + kRoom, dy + kRoom);
+  return area.Inflated(dx + room, dy + room);
 }
 
 // Styles below the multi-stop one are variants of a blend with a middle: even ones from 10 on come back to
