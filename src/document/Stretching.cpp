@@ -212,18 +212,25 @@ QTransform Stretch(const Rect& from, const Rect& to) {
          QTransform::fromTranslate(to.left, to.top);
 }
 
-// As exact as its own middle.
-static PointF MiddleOfCopies(const CDiagramObject& object) {
-  return object.SeenMiddle() + object.Middle() - Mapped(object.ToPage(), ToFloat(object.m_rect).Centre());
+namespace {
+
+// Rings of copies reach beyond their frame, and round shapes don't fill one that is no square.
+bool LiesBesideFrame(const CDiagramObject& object, double across, double down) {
+  constexpr double kEven = 1e-3;
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  return object.m_repeatKind != RepeatKind::None ||
+         (shape && std::abs(across - down) > kEven * down && shape->KeepsForm());
 }
+
+}  // namespace
 
 void StretchObject(CDiagramObject& object, const QTransform& stretch) {
   const QTransform toPage = object.ToPage();
   const double across = GrowthAlong(stretch, toPage.m11(), toPage.m12()),
                down = GrowthAlong(stretch, toPage.m21(), toPage.m22());
   const PointF before = object.Middle(), middle = Mapped(stretch, before);
-  const bool isRepeated = object.m_repeatKind != RepeatKind::None;
-  const PointF copies = isRepeated ? MiddleOfCopies(object) : before;
+  const bool liesBeside = LiesBesideFrame(object, across, down);
+  const PointF seen = liesBeside ? object.SeenMiddle() : before;
   if (stretch.type() <= QTransform::TxTranslate) return object.MoveMiddleTo(middle);
   const double ratio = GrowthOf(object, across, down);
   if (auto* connector = dynamic_cast<CConnector*>(&object)) {
@@ -253,7 +260,13 @@ void StretchObject(CDiagramObject& object, const QTransform& stretch) {
   // had.
   if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt)
     object.MoveMiddleTo(object.KeepsPoints() ? object.Middle() + (middle - before) : middle);
-  // A ring stays round what it stood round, wherever its first copy comes to.
-  if (isRepeated) object.MoveMiddleTo(object.Middle() + Mapped(stretch, copies) - MiddleOfCopies(object));
+  // A ring stays round its seal, wherever their frames come to.
+  if (liesBeside) {
+    const PointF way = Mapped(stretch, seen) - object.SeenMiddle();
+    if (toPage.isIdentity())
+      object.MoveBy(qRound(way.x), qRound(way.y));
+    else
+      object.MoveMiddleTo(object.Middle() + way);
+  }
   object.m_stretched.size = SizeOf(object.m_rect);
 }

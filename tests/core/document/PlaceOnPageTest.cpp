@@ -270,12 +270,13 @@ TEST(Stretching, ARingOfCopiesGrowsAsOnePicture) {
 }
 
 TEST(Stretching, AWreathStaysRoundItsSeal) {
+  constexpr int kCircle = 3;
   Page page;
   EditStep step(page);
   const ObjectId wreath = step.Add(Ring({300, 100, 340, 130})).m_id;
   const PointF middle = step.Find(wreath)->SeenMiddle();
   const ObjectId seal =
-      step.Add(std::make_unique<CDrawObject>(ShapeIdentity{},
+      step.Add(std::make_unique<CDrawObject>(ShapeIdentity{.subKind = kCircle},
                                              Truncate(RectF{middle.x, middle.y, 0, 0}.Inflated(50, 50))))
           .m_id;
   step.Select(Selection{{wreath, seal}, seal});
