@@ -15,11 +15,15 @@ Rect WithSize(const Rect& frame) {
   return upright;
 }
 
+bool IsAlone(const std::vector<ObjectPtr>& objects) {
+  return objects.size() == 1 && !objects.front()->IsGrouped();
+}
+
 // How a group grows in its own frame, from the left and top of it.
 class GrowingGroup {
 public:
   explicit GrowingGroup(const std::vector<ObjectPtr>& members)
-      : m_place(PlaceOf(members)), m_angle(GroupAngle(members)) {
+      : m_place(PlaceOf(members)), m_isOne(IsAlone(members)), m_angle(GroupAngle(members)) {
     std::vector<ObjectPtr> even;
     for (const ObjectPtr& member : members) {
       if (member->IsClipped()) continue;
@@ -64,13 +68,14 @@ private:
   }
   // Of some members, where the frame of the whole group counts.
   RectF FrameOf(const std::vector<ObjectPtr>& members) const {
-    const PlaceOnPage place = PlaceOf(members, m_angle);
+    const PlaceOnPage place = m_isOne ? PlaceOf(*members.front()) : PlaceOf(members, m_angle);
     const RectF frame = ToFloat(place.frame);
     const PointF middle = Mapped(place.toPage * m_place.toPage.inverted(), frame.Centre());
     return frame.MovedBy(middle.x - frame.Centre().x, middle.y - frame.Centre().y);
   }
 
   PlaceOnPage m_place;
+  bool m_isOne;
   int m_angle;
   std::vector<ObjectPtr> m_uneven;
   std::optional<RectF> m_even;
@@ -91,7 +96,9 @@ bool AreIndependent(const PageState& page, const std::vector<ObjectPtr>& objects
          });
 }
 
-void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame) {
+namespace {
+
+void ResizeOne(EditStep& step, const CDiagramObject& object, const Rect& frame) {
   const bool isAskew = !PlaceOf(object).toPage.isIdentity();
   CDiagramObject& resized = step.Modify(object.m_id);
   if (isAskew)
@@ -115,6 +122,17 @@ void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Re
     StretchObject(*member, stretch);
     member->m_pulled.Grow(growth, SizeOf(before), SizeOf(now));
   }
+}
+
+}  // namespace
+
+void ResizeObjects(EditStep& step, const std::vector<ObjectPtr>& objects, const Rect& frame) {
+  const CDiagramObject& first = *objects.front();
+  // Copies of an outline grow with the distances between them, as a group does.
+  if (IsAlone(objects) && first.m_repeatKind == RepeatKind::None)
+    ResizeOne(step, first, frame);
+  else
+    ResizeGroup(step, objects, frame);
 }
 
 void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degrees) {

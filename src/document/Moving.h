@@ -10,8 +10,7 @@ void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, 
 // Bring an object, the members of a group or several things together from the frame that PlaceOf() tells into
 // a new one. Edges that are the same in both stay where one sees them. A frame without width or height gets
 // one page unit.
-void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame);
-void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame);
+void ResizeObjects(EditStep& step, const std::vector<ObjectPtr>& objects, const Rect& frame);
 
 // Turn objects about their common middle, clockwise as one sees them, or mirror them there, left and right
 // when `isAcross`. Groups with all of their members.

@@ -212,11 +212,25 @@ QTransform Stretch(const Rect& from, const Rect& to) {
          QTransform::fromTranslate(to.left, to.top);
 }
 
+namespace {
+
+// Rings of copies reach beyond their frame, and round shapes don't fill one that is no square.
+bool LiesBesideFrame(const CDiagramObject& object, double across, double down) {
+  constexpr double kEven = 1e-3;
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  return object.m_repeatKind != RepeatKind::None ||
+         (shape && std::abs(across - down) > kEven * down && shape->KeepsForm());
+}
+
+}  // namespace
+
 void StretchObject(CDiagramObject& object, const QTransform& stretch) {
   const QTransform toPage = object.ToPage();
   const double across = GrowthAlong(stretch, toPage.m11(), toPage.m12()),
                down = GrowthAlong(stretch, toPage.m21(), toPage.m22());
   const PointF before = object.Middle(), middle = Mapped(stretch, before);
+  const bool liesBeside = LiesBesideFrame(object, across, down);
+  const PointF seen = liesBeside ? object.SeenMiddle() : before;
   if (stretch.type() <= QTransform::TxTranslate) return object.MoveMiddleTo(middle);
   const double ratio = GrowthOf(object, across, down);
   if (auto* connector = dynamic_cast<CConnector*>(&object)) {
@@ -246,5 +260,13 @@ void StretchObject(CDiagramObject& object, const QTransform& stretch) {
   // had.
   if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt)
     object.MoveMiddleTo(object.KeepsPoints() ? object.Middle() + (middle - before) : middle);
+  // A ring stays round its seal, wherever their frames come to.
+  if (liesBeside) {
+    const PointF way = Mapped(stretch, seen) - object.SeenMiddle();
+    if (toPage.isIdentity())
+      object.MoveBy(qRound(way.x), qRound(way.y));
+    else
+      object.MoveMiddleTo(object.Middle() + way);
+  }
   object.m_stretched.size = SizeOf(object.m_rect);
 }

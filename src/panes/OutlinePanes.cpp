@@ -126,6 +126,8 @@ namespace {
 struct PatternValues : RepeatStyle {
   // Copies have no settings to take over, and each press of the button makes new ones.
   int clonesPath = 1;
+  // What that was proposed for.
+  bool isForGroup = false;
 
   bool operator==(const PatternValues&) const = default;
 };
@@ -156,6 +158,13 @@ void MoveCentre(const PatternValues& before, PatternValues& values) {
   values.m_repeatCentre = values.clonesPath ? kBelow : kMiddle;
   values.m_repeatOffsetX = values.clonesPath ? 0 : -50;
   values.m_repeatOffsetY = values.clonesPath ? 100 : 0;
+}
+
+// The outlines of a group would each repeat themselves, so it is copied whole, but for a part that does so
+// already. Whatever the user chose stays until something of the other sort is selected.
+void ProposeClones(const CDiagramObject& object, bool isRepeated, PatternValues& values) {
+  const bool isForGroup = object.IsGrouped() && !isRepeated;
+  if (std::exchange(values.isForGroup, isForGroup) != isForGroup) values.clonesPath = !isForGroup;
 }
 
 // The pane counts the object itself, too. Files say of lines how many come after it.
@@ -209,10 +218,15 @@ Pane* MakeCircularPatternPane(Workspace& workspace) {
        .start = start,
        .load =
            [](const CDiagramObject& object, S& values) {
-             if (!values.clonesPath || object.m_repeatKind != RepeatKind::Circular) return false;
+             const bool isRepeated = object.m_repeatKind == RepeatKind::Circular;
+             const PatternValues before = values;
+             ProposeClones(object, isRepeated, values);
+             MoveCentre(before, values);
+             if (!values.clonesPath || !isRepeated) return false;
              static_cast<RepeatStyle&>(values) = object.Repeat();
              return true;
            },
+       .lenders = Can::Repeat,
        .apply = ApplyCircularPattern,
        .applyButton = 1899,
        .follow = MoveCentre});
@@ -248,12 +262,14 @@ Pane* MakeRectPatternPane(Workspace& workspace) {
        .start = start,
        .load =
            [](const CDiagramObject& object, S& values) {
-             if (!values.clonesPath || object.m_repeatKind < HorizontalLine || object.m_repeatKind > Triangle)
-               return false;
+             const bool isRepeated = object.m_repeatKind >= HorizontalLine && object.m_repeatKind <= Triangle;
+             ProposeClones(object, isRepeated, values);
+             if (!values.clonesPath || !isRepeated) return false;
              static_cast<RepeatStyle&>(values) = object.Repeat();
              values.m_repeatTiles += OwnTileOf(values);
              return true;
            },
+       .lenders = Can::Repeat,
        .apply = ApplyRectPattern,
        .applyButton = 1899});
 }

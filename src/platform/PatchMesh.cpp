@@ -22,11 +22,6 @@ PatchColours::Stretch::Stretch(const PatchSide& side)
       startSpeed(Length(side.StartSlope())),
       endSpeed(Length(side.EndSlope())) {}
 
-PatchColours::Stretch::Stretch(const Stretch& a, const Stretch& b, double share)
-    : length(std::lerp(a.length, b.length, share)),
-      startSpeed(std::lerp(a.startSpeed, b.startSpeed, share)),
-      endSpeed(std::lerp(a.endSpeed, b.endSpeed, share)) {}
-
 // The middle stretch of up to three, with the nodes at its ends and beyond. A value or stretch that is null
 // lies outside the mesh.
 struct PatchColours::Neighbourhood {
@@ -90,45 +85,54 @@ double PatchColours::Held(double place, double hold) {
   return hold == 0 ? place : place - hold * std::sin(kTurn * place) / kTurn;
 }
 
-PatchColours::PatchColours(const PatchMesh& mesh) : m_mesh(mesh), m_down(mesh.down.begin(), mesh.down.end()) {
-  std::vector<Shade> shades(mesh.columns + 1);
-  std::vector<Stretch> stretches(mesh.columns);
+std::vector<ShadeFlow> PatchColours::FlowsAlong(const std::vector<Shade>& shades,
+                                                const std::vector<Stretch>& stretches) {
+  std::vector<ShadeFlow> flows;
+  for (size_t i = 0; i < stretches.size(); ++i) {
+    const bool isFirst = i == 0, isLast = i + 1 == stretches.size();
+    flows.push_back(FlowBetween(
+        {{isFirst ? nullptr : &shades[i - 1], &shades[i], &shades[i + 1], isLast ? nullptr : &shades[i + 2]},
+         {isFirst ? nullptr : &stretches[i - 1], &stretches[i], isLast ? nullptr : &stretches[i + 1]}}));
+  }
+  return flows;
+}
+
+PatchColours::PatchColours(const PatchMesh& mesh) : m_mesh(mesh) {
+  const auto shadeOf = [&](int line, int column) {
+    return Shade::Of(mesh.colours[size_t(line) * (mesh.columns + 1) + column]);
+  };
   for (int line = 0; line <= mesh.rows; ++line) {
-    for (int i = 0; i <= mesh.columns; ++i)
-      shades[i] = Shade::Of(mesh.colours[size_t(line) * (mesh.columns + 1) + i]);
-    for (int i = 0; i < mesh.columns; ++i) stretches[i] = Stretch(mesh.Across(line, i));
-    for (int i = 0; i < mesh.columns; ++i) {
-      const bool isFirst = i == 0, isLast = i + 1 == mesh.columns;
-      m_lines.push_back(FlowBetween(
-          {{isFirst ? nullptr : &shades[i - 1], &shades[i], &shades[i + 1],
-            isLast ? nullptr : &shades[i + 2]},
-           {isFirst ? nullptr : &stretches[i - 1], &stretches[i], isLast ? nullptr : &stretches[i + 1]}}));
-    }
+    std::vector<Shade> shades;
+    std::vector<Stretch> stretches;
+    for (int i = 0; i <= mesh.columns; ++i) shades.push_back(shadeOf(line, i));
+    for (int i = 0; i < mesh.columns; ++i) stretches.emplace_back(mesh.Across(line, i));
+    m_lines.push_back(FlowsAlong(shades, stretches));
+  }
+  for (int column = 0; column <= mesh.columns; ++column) {
+    std::vector<Shade> shades;
+    std::vector<Stretch> stretches;
+    for (int i = 0; i <= mesh.rows; ++i) shades.push_back(shadeOf(i, column));
+    for (int i = 0; i < mesh.rows; ++i) stretches.emplace_back(mesh.Down(i, column));
+    m_columns.push_back(FlowsAlong(shades, stretches));
   }
 }
 
 Shade PatchColours::OnLine(int line, int column, double across) const {
-  return m_lines[size_t(line) * m_mesh.columns + column].At(Held(across, m_mesh.holdAcross));
+  return m_lines[line][column].At(Held(across, m_mesh.holdAcross));
 }
 
+// How fast colours change down the patch is known at the nodes. It comes to rest at each of them, as an edge
+// would show where it went on at another rate.
 ShadeFlow PatchColours::Down(int row, int column, double across) const {
-  Shade shades[4];
-  Stretch stretches[3];
-  Neighbourhood around{};
+  const ShadeFlow &left = m_columns[column][row], &right = m_columns[column + 1][row];
+  const double held = Held(across, m_mesh.holdAcross);
+  const auto share = static_cast<float>(held * held * (3 - 2 * held));
+  ShadeFlow flow{OnLine(row, column, across), OnLine(row + 1, column, across), {}, {}};
   for (int i = 0; i < 4; ++i) {
-    const int line = row - 1 + i;
-    if (line < 0 || line > m_mesh.rows) continue;
-    shades[i] = OnLine(line, column, across);
-    around.values[i] = &shades[i];
+    flow.startSlope.part[i] = std::lerp(left.startSlope.part[i], right.startSlope.part[i], share);
+    flow.endSlope.part[i] = std::lerp(left.endSlope.part[i], right.endSlope.part[i], share);
   }
-  for (int i = 0; i < 3; ++i) {
-    const int each = row - 1 + i;
-    if (each < 0 || each >= m_mesh.rows) continue;
-    const Stretch* sides = &m_down[size_t(each) * (m_mesh.columns + 1) + column];
-    stretches[i] = Stretch(sides[0], sides[1], across);
-    around.stretches[i] = &stretches[i];
-  }
-  return FlowBetween(around);
+  return flow;
 }
 
 Shade PatchColours::At(int row, int column, double across, double down) const {

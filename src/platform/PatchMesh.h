@@ -60,12 +60,14 @@ private:
 
     Stretch() = default;
     explicit Stretch(const PatchSide& side);
-    Stretch(const Stretch& a, const Stretch& b, double share);
   };
   struct Neighbourhood;
   static ShadeFlow FlowBetween(const Neighbourhood& around);
+  // From node to node.
+  static std::vector<ShadeFlow> FlowsAlong(const std::vector<Shade>& shades,
+                                           const std::vector<Stretch>& stretches);
 
   const PatchMesh& m_mesh;
-  std::vector<ShadeFlow> m_lines;
-  std::vector<Stretch> m_down;
+  std::vector<std::vector<ShadeFlow>> m_lines;    // along each row of nodes
+  std::vector<std::vector<ShadeFlow>> m_columns;  // down each column
 };

@@ -37,11 +37,7 @@ void ResizeByKey(EditStep& step, const Page& page, Presses& presses, const Arrow
     const Rect before = PlaceOf(members).frame;
     const Rect frame{before.left, before.top, std::max(before.right + presses.way.x, before.left + 1),
                      std::max(before.bottom + presses.way.y, before.top + 1)};
-    if (frame == before) continue;
-    if (members.front()->IsGrouped())
-      ResizeGroup(draft, members, frame);
-    else
-      ResizeObject(draft, *members.front(), frame);
+    if (frame != before) ResizeObjects(draft, members, frame);
   }
   draft.Commit();
   step.TakeOver(resized);

@@ -36,10 +36,7 @@ void ResizeUnit(EditStep& step, const Unit& unit, const Rect& frame) {
   const Rect from = unit.frame, box = PlaceOf(unit.members).frame;
   const Rect to{box.left + frame.left - from.left, box.top + frame.top - from.top,
                 box.right + frame.right - from.right, box.bottom + frame.bottom - from.bottom};
-  if (unit.members.front()->IsGrouped())
-    ResizeGroup(step, unit.members, to);
-  else
-    ResizeObject(step, *unit.members.front(), to);
+  ResizeObjects(step, unit.members, to);
 }
 
 // The edges of a frame along one direction.

@@ -12,16 +12,29 @@ namespace {
 
 constexpr int kClips = 0, kOnlyTied = 3, kReleased = -1;
 
-// A shape that was drawn on a photo is its frame: it goes below.
+// A shape that was drawn on a photo or a group is its frame: it goes below.
 void PutFrameBelow(EditStep& step, std::vector<ObjectPtr>& members) {
-  const auto frame = std::ranges::find_if(
-      members, [](const ObjectPtr& member) { return member->m_objectKind != ObjectKind::Image; });
-  if (frame == members.begin() || frame == members.end()) return;
+  enum Rank { Frame, PartOfGroup, Photo };
+  const auto rank = [](const ObjectPtr& member) {
+    return member->m_objectKind == ObjectKind::Image ? Photo : member->IsGrouped() ? PartOfGroup : Frame;
+  };
+  const auto frame = std::ranges::min_element(members, {}, rank);
+  if (frame == members.begin()) return;
   std::vector<ObjectPtr> order = step.Objects();
   std::erase(order, *frame);
   order.insert(std::ranges::find(order, members.front()), *frame);
   step.Reorder(std::move(order));
   std::rotate(members.begin(), frame, frame + 1);
+}
+
+// Whatever is one group without the frame stays it, and the frame belongs to it as long as it clips.
+GroupStyle GroupWithFrame(const std::vector<ObjectPtr>& members, const QString& linkName) {
+  const CDiagramObject& last = *members.back();
+  const bool isGroup =
+      members.size() > 2 && std::ranges::all_of(members | std::views::drop(1), [&](const ObjectPtr& member) {
+        return AreInOneGroup(*member, last);
+      });
+  return isGroup ? last.Group() : GroupStyle{true, linkName, CommonAngle(members)};
 }
 
 void Link(Page& page, int mode) {
@@ -30,7 +43,7 @@ void Link(Page& page, int mode) {
   if (members.size() < 2) return;
   if (mode == kClips) PutFrameBelow(step, members);
   const QString linkName = MakeObjectId();
-  const GroupStyle group{true, linkName, CommonAngle(members)};
+  const GroupStyle group = GroupWithFrame(members, linkName);
   for (const ObjectPtr& member : members) {
     CDiagramObject& object = step.Modify(member->m_id);
     object.Link().m_linked = true;
@@ -57,9 +70,9 @@ void ReleaseClip(Page& page) {
     const bool isPartner = !member->m_linkName.isEmpty() && names.contains(member->m_linkName);
     if (!member->m_linked || (!isPartner && !page.Selected().Contains(member->m_id))) continue;
     CDiagramObject& object = step.Modify(member->m_id);
+    if (member->m_linkRole == 1 || member->m_groupName == member->m_linkName) object.Group() = {};
     object.LeaveClip();
     object.m_linkMode = kReleased;
-    object.Group() = {};
   }
   step.Commit();
 }

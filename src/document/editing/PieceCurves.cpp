@@ -10,8 +10,13 @@
 #include "objects/text/TextArtObject.h"
 #include "platform/PathBooleans.h"
 
+// Letters that join are one area, without lines across it.
+static VectorPath WithLettersJoined(const VectorPath& outline, const CDiagramObject& object) {
+  return object.m_objectKind == ObjectKind::TextArt ? UnitePaths({&outline, 1}) : outline;
+}
+
 VectorPath PageOutline(const CDiagramObject& object) {
-  VectorPath outline = WithFewNodes(*object.OutlinePath(), object);
+  VectorPath outline = WithLettersJoined(WithFewNodes(*object.OutlinePath(), object), object);
   if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
   if (const auto* curve = dynamic_cast<const CCurveObject*>(&object)) curve->AddContourPaths(outline);
   outline.Translate(object.Origin().x, object.Origin().y);
@@ -237,7 +242,8 @@ void GiveToLowest(Curves& curves, const CDiagramObject& object) {
     curves.insert(curves.begin(), std::move(ground));
   }
   if (!hasShadow) return;
-  for (const std::unique_ptr<CCurveObject>& curve : curves | std::views::drop(1)) curve->Effect() = {};
+  for (const std::unique_ptr<CCurveObject>& curve : curves | std::views::drop(1))
+    curve->Effect() = {.m_growth = object.m_growth};
 }
 
 // A solid of one colour, and what its front shows.
@@ -247,7 +253,7 @@ Curves CurvesInSpace(const CDrawObject& shape) {
   Curves front = CurvesOfPieces(PiecesOnFront(shape), shape);
   for (std::unique_ptr<CCurveObject>& curve : front) {
     static_cast<ThreeDStyle&>(*curve) = {};
-    curve->Effect() = {};
+    curve->Effect() = {.m_growth = shape.m_growth};
     curves.push_back(std::move(curve));
   }
   return curves;
@@ -274,21 +280,25 @@ VectorPath CoveredOutline(const CDiagramObject& object) {
   return UnitePaths(copies);
 }
 
-Curves CurvesOf(const CDiagramObject& object) {
+static Curves CurvesOf(const CDiagramObject& object, bool joinsLetters) {
   Curves curves;
   object.ForEachCopy([&](const CDiagramObject& copy) {
     std::vector<ShapePiece> pieces = PiecesOf(copy);
     if (pieces.empty()) return curves.push_back(OneCurveOf(copy));
+    if (joinsLetters)
+      for (ShapePiece& piece : pieces) piece.path = WithLettersJoined(piece.path, copy);
     std::ranges::move(CurvesOfPieces(std::move(pieces), copy), std::back_inserter(curves));
   });
   std::erase_if(curves, [](const std::unique_ptr<CCurveObject>& curve) { return curve->PointCount() < 2; });
   return curves;
 }
 
+Curves CurvesOf(const CDiagramObject& object) { return CurvesOf(object, false); }
+
 Curves CurvesOfWhole(const CDiagramObject& object) {
   const auto* shape = dynamic_cast<const CDrawObject*>(&object);
   if (shape && IsInSpace(object)) return CurvesInSpace(*shape);
-  Curves curves = CurvesOf(object);
+  Curves curves = CurvesOf(object, true);
   if (!CoversItself(object)) GiveToLowest(curves, object);
   return curves;
 }

@@ -178,12 +178,10 @@ QString ShapeSelection(Page& page, Shaping shaping) {
   if (shaping == Shaping::Unite || shaping == Shaping::Combine)
     SpreadGradient(*result, *operands.front().object);
 
-  // A frame stays below what it shows; else the topmost is replaced.
+  // It lies where that lay whose look it has, below what stands on it. A frame stays below what it shows.
   const auto isFrame = [](const Operand& operand) { return operand.object->m_linked; };
-  const auto place = [&](const Operand& operand) { return page.State().PositionOf(operand.object->m_id); };
   const auto frame = std::ranges::find_if(operands, isFrame);
-  const ObjectId id =
-      (frame != operands.end() ? frame : std::ranges::max_element(operands, {}, place))->object->m_id;
+  const ObjectId id = (frame != operands.end() ? *frame : operands.front()).object->m_id;
   EditStep step(page);
   QSet<ObjectId> others;
   for (const Operand& operand : operands)

@@ -8,6 +8,7 @@
 #include "objects/text/Markup.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
+#include "platform/PathBooleans.h"
 
 namespace {
 
@@ -44,12 +45,21 @@ void TakeBorder(CTableObject& table, const StrokeSettings& settings) {
 
 }  // namespace
 
+// Whatever it was given, no fill would show.
+static bool IsOnlyLine(const CDiagramObject& object) {
+  constexpr double kNoArea = 0.5;
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  const bool isLine =
+      curve && (curve->HasOwnColours() || (!curve->m_closed && PathArea(*curve->OutlinePath()) < kNoArea));
+  return object.m_objectKind == ObjectKind::Connector || (isLine && curve->m_threeDMode == ThreeDMode::None);
+}
+
 // Another colour shows, but through it what showed before.
 static std::uint8_t SeenAlpha(std::uint8_t alpha) { return alpha > 0 ? alpha : 255; }
 
 void TakeFillColor(CDiagramObject& object, ColorRef color) {
   // These are nothing but their letters or their line.
-  if (object.m_objectKind == ObjectKind::Text || object.m_objectKind == ObjectKind::Connector) {
+  if (object.m_objectKind == ObjectKind::Text || IsOnlyLine(object)) {
     object.m_outlineColor = color;
     object.m_outlineAlpha = SeenAlpha(object.m_outlineAlpha);
     // Its words have none of their own any more, but for links, which are blue without one.
@@ -110,9 +120,12 @@ std::optional<OutlineStyle> LineOf(const CDiagramObject& object) {
   return line;
 }
 
+namespace {
+
+constexpr Kinds kWords = Kinds(ObjectKind::Text) | ObjectKind::TextArt;
+
 // Whoever colours a group means its ground: words on that would vanish in the same colour.
-static std::vector<ObjectPtr> WithoutWordsOnGround(const std::vector<ObjectPtr>& objects) {
-  constexpr Kinds kWords = Kinds(ObjectKind::Text) | ObjectKind::TextArt;
+std::vector<ObjectPtr> WithoutWordsOnGround(const std::vector<ObjectPtr>& objects) {
   constexpr Kinds kGrounds =
       Kinds(Can::Reshape) | ObjectKind::Symbol | ObjectKind::Mesh | ObjectKind::Table | ObjectKind::Chart;
   std::vector<ObjectPtr> meant;
@@ -130,9 +143,29 @@ static std::vector<ObjectPtr> WithoutWordsOnGround(const std::vector<ObjectPtr>&
   return meant;
 }
 
+// An open curve without a fill has no area yet.
+bool IsLine(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return (curve && !curve->m_closed && !curve->m_fillOn) || IsOnlyLine(object);
+}
+
+// So do the arrows between the boxes of a chart: lines are meant where nothing but lines and words is
+// selected.
+std::vector<ObjectPtr> MeantByColour(const std::vector<ObjectPtr>& selected) {
+  std::vector<ObjectPtr> meant = WithoutWordsOnGround(selected);
+  const auto isLine = [](const ObjectPtr& object) { return IsLine(*object); };
+  const auto isArea = [&](const ObjectPtr& object) {
+    return !isLine(object) && !kWords.Has(object->m_objectKind);
+  };
+  if (std::ranges::any_of(meant, isArea)) std::erase_if(meant, isLine);
+  return meant;
+}
+
+}  // namespace
+
 void ApplyFillColorToSelection(Page& page, ColorRef color) {
   EditStep step(page);
-  for (const ObjectPtr& object : WithoutWordsOnGround(page.SelectedObjects())) {
+  for (const ObjectPtr& object : MeantByColour(page.SelectedObjects())) {
     if (object->m_objectKind == ObjectKind::Table) {
       auto& table = step.Modify<CTableObject>(object->m_id);
       if (table.Traits().IsDesign())

@@ -16,6 +16,10 @@ namespace {
 // More objects take too long to be made anew at every move of the mouse.
 constexpr size_t kMostMadeAnew = 2000;
 
+bool HasPicture(const CDiagramObject& object) {
+  return static_cast<const CImageObject&>(object).HasPicture();
+}
+
 bool IsHandle(CMyRectTracker::Grip grip) {
   return grip != CMyRectTracker::Grip::None && grip != CMyRectTracker::Grip::Inside;
 }
@@ -30,18 +34,13 @@ const CDiagramObject* SelectTool::TrackedObject() const {
 }
 
 std::optional<CMyRectTracker> SelectTool::Tracker() const {
-  if (const std::optional<PlaceOnPage> frame = FrameOfSeveral(ActivePage())) {
-    CMyRectTracker tracker(m_view);
-    tracker.SetPlace(*frame);
-    return tracker;
-  }
   const CDiagramObject* object = TrackedObject();
-  if (!object) return {};
-  CMyRectTracker tracker(m_view, LookFor(*object));
-  tracker.SetPlace(PlaceOf(GroupOf(ActivePage().State(), *object)));
-  if (object->m_objectKind == ObjectKind::Image && !object->IsGrouped() &&
-      static_cast<const CImageObject*>(object)->HasPicture())
-    tracker.KeepProportions();
+  std::optional<PlaceOnPage> place = FrameOfSeveral(ActivePage());
+  if (!place && !object) return {};
+  CMyRectTracker tracker(m_view, place ? CMyRectTracker::Look::Centred : LookFor(*object));
+  tracker.SetPlace(place ? *place : PlaceOf(GroupOf(ActivePage().State(), *object)));
+  // Photos aren't squeezed at a corner, so nothing is that is pulled with one.
+  if (ShownObject(ActivePage(), {ObjectKind::Image, HasPicture})) tracker.KeepProportions();
   return tracker;
 }
 
@@ -121,10 +120,8 @@ void SelectTool::Drag() {
   m_step->StartOver();
   if (!m_tracker.IsResizing())
     MoveObjects(*m_step, m_dragged, to.left - from.left, to.top - from.top);
-  else if (m_dragged.size() > 1 || m_dragged.front()->IsGrouped())
-    ResizeGroup(*m_step, m_dragged, to);
   else
-    ResizeObject(*m_step, *m_dragged.front(), to);
+    ResizeObjects(*m_step, m_dragged, to);
 }
 
 void SelectTool::Move(const ToolEvent& event) {

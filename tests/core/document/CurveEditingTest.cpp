@@ -463,6 +463,22 @@ TEST(Shaping, WhatIsLeftKeepsItsLook) {
   EXPECT_NEAR(AreaOf(*page.Current()), 628, 5);
 }
 
+// The words on a tag stay above it when its hole is cut.
+TEST(Shaping, WhatIsLeftLiesWhereItLay) {
+  Page page;
+  const ObjectId tag = Add(page, Shape(1, {0, 0, 100, 100}));
+  Add(page, Shape(1, {20, 40, 80, 60}));
+  const ObjectId hole = Add(page, Shape(3, {90, 40, 110, 60}));
+  SelectTwo(page, tag, hole);
+  for (const Shaping shaping : {Shaping::Subtract, Shaping::Unite, Shaping::Intersect, Shaping::Combine}) {
+    EXPECT_EQ(ShapeSelection(page, shaping), QString());
+    EXPECT_EQ(page.State().PositionOf(page.Current()->m_id), 0);
+    page.Undo();
+  }
+  EXPECT_EQ(ShapeSelection(page, Shaping::Exclude), QString());
+  EXPECT_EQ(page.State().PositionOf(page.Current()->m_id), 1);
+}
+
 // Objects on whole coordinates share corners and edges as drawn ones do.
 TEST(Shaping, AGradientRunsOverAllThatIsUnited) {
   for (const bool isCurve : {false, true}) {
@@ -590,6 +606,21 @@ TEST(CurveEditing, KnifeAndEraserMeanAllThatTheyCrossOfWhatIsSelected) {
     row.edit(page);
     EXPECT_EQ(FindShared(page.State(), right), FindShared(*before, right));
     EXPECT_EQ(page.Selected().ids, QSet<ObjectId>{left});
+  }
+}
+
+// Three letters, of which a plotter would cut each by itself.
+TEST(CurveEditing, JoinedLettersBecomeOneOutline) {
+  for (const TextArtStyle style : {TextArtStyle::Plain, TextArtStyle::DoubleOutline}) {
+    Page page;
+    auto word = std::make_unique<CTextArtObject>();
+    word->m_text = QStringLiteral("\u0633\u062D\u0631");
+    word->m_faceName = QStringLiteral("DejaVu Sans");
+    word->m_textArtStyle = style;
+    page.Select(Add(page, std::move(word)));
+    EXPECT_GT(page.Current()->OutlinePath()->FigureCount(), 1);
+    ConvertToCurve(page);
+    for (const ObjectPtr& curve : page.State().Objects()) EXPECT_EQ(curve->OutlinePath()->FigureCount(), 1);
   }
 }
 

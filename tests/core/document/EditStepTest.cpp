@@ -166,7 +166,7 @@ TEST(Moving, BringsAGroupIntoItsNewFrame) {
   for (const Case& row :
        {Case{{100, 100, 500, 200}, {200, 120, 400, 180}}, Case{{0, 50, 300, 200}, {75, 80, 225, 170}}}) {
     EditStep step(page);
-    ResizeGroup(step, GroupOf(page.State(), *page.Find(id)), row.frame);
+    ResizeObjects(step, GroupOf(page.State(), *page.Find(id)), row.frame);
     step.Show();
     EXPECT_EQ(page.Find(id)->m_rect, row.member);
     EXPECT_EQ(page.Find(ground)->m_rect, row.frame);

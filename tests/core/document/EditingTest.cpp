@@ -6,6 +6,7 @@
 #include "document/Selecting.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/ClipboardEditing.h"
+#include "document/editing/ConnectorEditing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LayerEditing.h"
@@ -305,7 +306,7 @@ TEST_F(EditingTest, AGroupKeepsItsDesignInEverySize) {
         Case{{0, 0, group.right * 2, group.bottom * 2}, 64}, Case{{0, 0, group.right * 2, group.bottom}, 32},
         Case{{0, 0, group.right, group.bottom / 4}, 8}}) {
     EditStep step(page);
-    ResizeGroup(step, page.SelectedObjects(), row.frame);
+    ResizeObjects(step, page.SelectedObjects(), row.frame);
     step.Commit();
     EXPECT_NEAR(letters(), row.letters, 1);
     EXPECT_EQ(lastLine(), 0) << letters();
@@ -502,6 +503,26 @@ TEST_F(EditingTest, WordsOfAColouredGroupStayInSight) {
   EXPECT_EQ(page.Find(card)->m_fillColor, 0x123456u);
   EXPECT_NE(page.Find(onCard)->m_outlineColor, 0x123456u);
   EXPECT_EQ(page.Find(beside)->m_outlineColor, 0x123456u);
+}
+
+// Arrows would vanish in the colour of their boxes.
+TEST_F(EditingTest, AColourIsForAreasOrElseForLines) {
+  Add({{0, 0, 90, 50}, {0, 100, 90, 150}});
+  EditStep step(page);
+  QSet<ObjectId> lines{step.Add(ConnectObjects(Named('A'), Named('B'), false)).m_id};
+  for (const CurveKind kind : {CurveKind::StraightLine, CurveKind::Polyline})
+    lines.insert(step.Add(std::make_unique<CCurveObject>(kind, std::vector<PointF>{{0, 0}, {90, 90}})).m_id);
+  step.Commit();
+  SelectAll(page);
+  ApplyFillColorToSelection(page, 0x123456);
+  EXPECT_EQ(Named('B').m_fillColor, 0x123456u);
+  for (const ObjectId& id : lines) {
+    EXPECT_NE(page.Find(id)->m_outlineColor, 0x123456u);
+    EXPECT_FALSE(page.Find(id)->m_fillOn);
+  }
+  page.Select(Selection{lines, *lines.begin()});
+  ApplyFillColorToSelection(page, 0x123456);
+  for (const ObjectId& id : lines) EXPECT_EQ(page.Find(id)->m_outlineColor, 0x123456u);
 }
 
 // Whatever is selected and asked for.

@@ -311,7 +311,7 @@ TEST(EffectEditing, PartsOfAGroupAreReflectedFromItsLowestEdge) {
       {"moved", [&](EditStep& step) { MoveObjects(step, page.SelectedObjects(), 30, -7); }},
       {"stretched",
        [&](EditStep& step) {
-         ResizeGroup(step, page.SelectedObjects(), {10, 10, 90, 210});
+         ResizeObjects(step, page.SelectedObjects(), {10, 10, 90, 210});
        }},
       {"turned", [&](EditStep& step) { TurnObjects(step, page.SelectedObjects(), 35); }},
       {"one part moved", [&](EditStep& step) { step.Modify(wall).MoveBy(0, 40); }},

@@ -179,8 +179,8 @@ TEST(FillPlace, ABadgeLooksLikeOnePictureWhateverHappensToIt) {
   };
   edit("Resize", [&](EditStep& step) {
     const Rect frame = PlaceOf(page.State().Objects()).frame;
-    ResizeGroup(step, page.State().Objects(),
-                {frame.left, frame.top, frame.left + 2 * frame.Width(), frame.top + 2 * frame.Height()});
+    ResizeObjects(step, page.State().Objects(),
+                  {frame.left, frame.top, frame.left + 2 * frame.Width(), frame.top + 2 * frame.Height()});
   });
   edit("Turn", [&](EditStep& step) { TurnObjects(step, page.State().Objects(), 30); });
   FlipSelection(page, Direction::Across);

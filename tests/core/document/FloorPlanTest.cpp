@@ -178,7 +178,7 @@ TEST_F(FloorPlanTest, WallsKeepTheirDirectionInAGroup) {
   GroupSelection(page);
   const auto resize = [&](int width, int height) {
     EditStep step(page);
-    ResizeGroup(step, page.SelectedObjects(), {20, 20, 20 + width, 20 + height});
+    ResizeObjects(step, page.SelectedObjects(), {20, 20, 20 + width, 20 + height});
     step.Commit();
   };
   for (const Point size : {Point{566, 424}, {1600, 1200}, {200, 150}, {100, 300}, {400, 300}}) {

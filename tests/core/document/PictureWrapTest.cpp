@@ -82,9 +82,9 @@ TEST(PictureWrap, KeepsItsRoomWhenItsGroupIsResized) {
     for (const auto& [across, down] : {std::pair(0.6, 0.56), {0.95, 0.9}, {1.5, 1.4}}) {
       EditStep pull(page);
       const Rect whole = BoundsOf(page.State(), page.State().Objects());
-      ResizeGroup(pull, page.State().Objects(),
-                  {whole.left, whole.top, whole.left + Truncate(across * whole.Width()),
-                   whole.top + Truncate(down * whole.Height())});
+      ResizeObjects(pull, page.State().Objects(),
+                    {whole.left, whole.top, whole.left + Truncate(across * whole.Width()),
+                     whole.top + Truncate(down * whole.Height())});
       pull.Commit();
       const std::vector<TextPiece> now = pieces();
       ASSERT_EQ(now.size(), before.size());

@@ -157,7 +157,7 @@ TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
     Rect wide = before.frame;
     wide.right += 200;
     EditStep step(page);
-    ResizeGroup(step, page.State().Objects(), wide);
+    ResizeObjects(step, page.State().Objects(), wide);
     step.Commit();
     const PlaceOnPage after = PlaceOf(page.State().Objects());
     EXPECT_NEAR(after.frame.Width(), wide.Width(), 4);
@@ -187,7 +187,7 @@ TEST(PlaceOnPage, LinesHaveAPlaceTogether) {
   const auto frame = [&] { return PlaceOf(page.State().Objects()).frame; };
   EXPECT_EQ(frame(), (Rect{50, 100, 250, 160}));
   EditStep pull(page);
-  ResizeGroup(pull, page.State().Objects(), {50, 100, 250, 220});
+  ResizeObjects(pull, page.State().Objects(), {50, 100, 250, 220});
   pull.Commit();
   EXPECT_EQ(frame(), (Rect{50, 100, 250, 220}));
   EXPECT_EQ(page.State().Objects()[1]->SeenFrame().top, 160);
@@ -208,6 +208,88 @@ TEST_F(PlaceOnPageTest, WhatIsClippedDoesNotWidenItsGroup) {
     const Rect seen = PlaceOf(page.SelectedObjects()).frame;
     EXPECT_NEAR(seen.Width(), 20, 1);
     EXPECT_NEAR(seen.Height(), 30, 1);
+  }
+}
+
+TEST(Clipping, AGroupIsCroppedByWhatWasDrawnOnIt) {
+  Page page;
+  EditStep step(page);
+  std::vector<ObjectId> ids;
+  for (const Rect& frame : {Rect{0, 0, 10, 50}, {20, 0, 30, 50}, {5, 10, 25, 30}})
+    ids.push_back(step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, frame)).m_id);
+  step.Select(Selection{{ids[0], ids[1]}, ids[0]});
+  step.Commit();
+  GroupSelection(page);
+  const QString figure = page.Find(ids[0])->m_groupName;
+  page.Select(Selection{{ids[0], ids[1], ids[2]}, ids[2]});
+  ClipSelection(page);
+  EXPECT_EQ(page.State().PositionOf(ids[2]), 0);
+  EXPECT_TRUE(page.Find(ids[0])->IsClipped() && page.Find(ids[1])->IsClipped());
+  EXPECT_EQ(GetSelectionBounds(page), (Rect{5, 10, 25, 30}));
+  EXPECT_EQ(GroupOf(page.State(), *page.Find(ids[2])).size(), 3u);
+  ReleaseClip(page);
+  EXPECT_EQ(page.Find(ids[0])->m_groupName, figure);
+  EXPECT_TRUE(AreInOneGroup(*page.Find(ids[0]), *page.Find(ids[1])));
+  EXPECT_FALSE(page.Find(ids[2])->IsGrouped());
+}
+
+namespace {
+
+std::unique_ptr<CDrawObject> Ring(const Rect& first) {
+  auto ring = std::make_unique<CDrawObject>(ShapeIdentity{}, first);
+  ring->m_repeatKind = RepeatKind::Circular;
+  ring->m_repeatAngle = 360;
+  ring->m_repeatSweep = 30;
+  ring->m_repeatCentre = 2;
+  ring->m_repeatOffsetY = 100;
+  return ring;
+}
+
+}  // namespace
+
+TEST(Stretching, ARingOfCopiesGrowsAsOnePicture) {
+  for (const int turn : {0, 30}) {
+    Page page;
+    EditStep step(page);
+    std::unique_ptr<CDrawObject> ring = Ring({300, 100, 340, 130});
+    ring->m_rotation = turn;
+    step.Select(step.Add(std::move(ring)).m_id);
+    step.Commit();
+    const auto frame = [&] { return PlaceOf(*page.Current()).frame; };
+    const Rect before = frame();
+    EditStep pull(page);
+    ResizeObjects(pull, page.SelectedObjects(),
+                  {before.left, before.top, before.left + before.Width() * 6 / 10,
+                   before.top + before.Height() * 6 / 10});
+    pull.Commit();
+    EXPECT_NEAR(frame().Width(), 0.6 * before.Width(), 2);
+    EXPECT_NEAR(frame().Height(), 0.6 * before.Height(), 2);
+    EXPECT_NEAR(page.Current()->m_rect.Width(), 24, 1);
+    EXPECT_NEAR(page.Current()->m_repeatOffsetY, 60, 1);
+  }
+}
+
+TEST(Stretching, AWreathStaysRoundItsSeal) {
+  constexpr int kCircle = 3;
+  Page page;
+  EditStep step(page);
+  const ObjectId wreath = step.Add(Ring({300, 100, 340, 130})).m_id;
+  const PointF middle = step.Find(wreath)->SeenMiddle();
+  const ObjectId seal =
+      step.Add(std::make_unique<CDrawObject>(ShapeIdentity{.subKind = kCircle},
+                                             Truncate(RectF{middle.x, middle.y, 0, 0}.Inflated(50, 50))))
+          .m_id;
+  step.Select(Selection{{wreath, seal}, seal});
+  step.Commit();
+  GroupSelection(page);
+  const Rect before = PlaceOf(page.SelectedObjects()).frame;
+  for (const Point size :
+       {Point{before.Width(), before.Height() * 3 / 2}, {before.Width() / 2, before.Height()}}) {
+    EditStep pull(page);
+    ResizeObjects(pull, page.SelectedObjects(),
+                  {before.left, before.top, before.left + size.x, before.top + size.y});
+    pull.Commit();
+    EXPECT_LT(Distance(page.Find(wreath)->SeenMiddle(), page.Find(seal)->SeenMiddle()), 2);
   }
 }
 
@@ -330,7 +412,7 @@ TEST(Stretching, AGroupWithWordArtFillsTheFrameThatIsPulled) {
     Rect wanted = frame();
     wanted.right = right;
     EditStep edit(page);
-    ResizeGroup(edit, page.State().Objects(), wanted);
+    ResizeObjects(edit, page.State().Objects(), wanted);
     edit.Commit();
   };
   const Rect before = frame(), shape = page.State().Objects().back()->m_rect;

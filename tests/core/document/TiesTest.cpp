@@ -159,7 +159,7 @@ TEST_F(TiesTest, GoToWhatBecomesOfSeveral) {
   Shape("Lid", {20, 180, 60, 210});
   Select({"End", "Lid"});
   EXPECT_EQ(ShapeSelection(page, Shaping::Unite), QString());
-  EXPECT_EQ(Ties(), "Chart>Table Dawn+Dusk Frame+Photo Text>Picture Way>Lid Way>Start");
+  EXPECT_EQ(Ties(), "Chart>Table Dawn+Dusk Frame+Photo Text>Picture Way>End Way>Start");
   page.Undo();
 
   // What a frame shows takes no part, and the new frame lies below it again.
@@ -226,7 +226,7 @@ TEST_F(TiesTest, AGroupStaysWhole) {
   {
     EditStep step(page);
     MoveObjects(step, page.SelectedObjects(), 5, 5);
-    ResizeGroup(step, page.SelectedObjects(), {800, 0, 900, 200});
+    ResizeObjects(step, page.SelectedObjects(), {800, 0, 900, 200});
     step.Commit();
   }
   EXPECT_EQ(page.SharedState(), before);

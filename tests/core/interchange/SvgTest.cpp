@@ -973,8 +973,8 @@ TEST(SvgReader, IconsLookTheSameWhenTheyAreLarger) {
   const auto resize = [&](int growth) {
     const Rect now = PlaceOf(page.State().Objects()).frame;
     EditStep pull(page);
-    ResizeGroup(pull, page.State().Objects(),
-                {now.left, now.top, now.left + growth * frame.Width(), now.top + growth * frame.Height()});
+    ResizeObjects(pull, page.State().Objects(),
+                  {now.left, now.top, now.left + growth * frame.Width(), now.top + growth * frame.Height()});
     pull.Commit();
   };
   const auto outlines = [&] {

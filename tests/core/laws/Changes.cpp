@@ -13,11 +13,6 @@ namespace {
 
 std::vector<ObjectPtr> Changed(const Page& page) { return GroupOf(page.State(), *page.Current()); }
 
-// By the handles of its frame.
-void Resize(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame) {
-  members.size() > 1 ? ResizeGroup(step, members, frame) : ResizeObject(step, *members.front(), frame);
-}
-
 Rect Grown(const Rect& frame, double growth) {
   const int across = qRound(frame.Width() * (growth - 1) / 2),
             down = qRound(frame.Height() * (growth - 1) / 2);
@@ -51,7 +46,7 @@ void PullAndBack(Page& page, int times, double growthAcross, double growthDown) 
     frame.right = frame.left + to.x;
     frame.bottom = frame.top + to.y;
     EditStep step(page);
-    Resize(step, members, frame);
+    ResizeObjects(step, members, frame);
     step.Commit();
   };
   std::vector<Point> sizes;
@@ -120,7 +115,7 @@ void Do(Page& page, const Change& change) {
   if (change.turn != 0)
     TurnObjects(step, members, change.turn);
   else if (change.growth != 1)
-    Resize(step, members, Grown(PlaceOf(members).frame, change.growth));
+    ResizeObjects(step, members, Grown(PlaceOf(members).frame, change.growth));
   else
     MoveObjects(step, members, change.way.x, change.way.y);
   step.Commit();

@@ -5,6 +5,7 @@
 #include "TypedText.h"
 #include "document/EditStep.h"
 #include "document/Moving.h"
+#include "document/Selecting.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/ConnectorEditing.h"
 #include "document/editing/GroupEditing.h"
@@ -152,12 +153,12 @@ TEST_F(ConnectorTest, FollowsWhatItJoins) {
   EXPECT_EQ(page.SharedState(), start);
 
   EditStep step(page);
-  ResizeObject(step, *page.Find(to), {200, 0, 400, 60});
+  ResizeObjects(step, GroupOf(page.State(), *page.Find(to)), {200, 0, 400, 60});
   step.Show();
   EXPECT_EQ(Connector(id).m_points[1].x, 300);
   // The next move of the same drag begins anew.
   step.StartOver();
-  ResizeObject(step, *page.Find(to), {200, 0, 500, 60});
+  ResizeObjects(step, GroupOf(page.State(), *page.Find(to)), {200, 0, 500, 60});
   step.Commit();
   EXPECT_EQ(Connector(id).m_points[1].x, 350);
 

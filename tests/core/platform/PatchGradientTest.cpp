@@ -52,6 +52,21 @@ TEST(PatchGradient, GoesSmoothlyThroughNodesAndNeverBeyondThem) {
   }
 }
 
+// The eye finds the faintest crease in a ball with light and shade.
+TEST(PatchGradient, RunsOnAcrossColumnsWhereShadesTurn) {
+  constexpr auto grey = [](int value) { return 0xFF000000 | static_cast<Argb>(value * 0x10101); };
+  const PatchMesh mesh =
+      Grid({0, 100, 200}, {0, 100, 200},
+           {grey(0), grey(0), grey(0), grey(100), grey(100), grey(100), grey(200), grey(100), grey(0)});
+  const PatchColours colours(mesh);
+  // How much of the way the sides of the grid go at their ends.
+  constexpr double kStep = 0.01, kBefore = kStep / 0.9, kAfter = kStep / 0.6;
+  for (const double down : {0.2, 0.5, 0.8}) {
+    const auto at = [&](int column, double across) { return colours.At(1, column, across, down).part[1]; };
+    EXPECT_NEAR(at(0, 1) - at(0, 1 - kBefore), at(1, kAfter) - at(1, 0), 0.1) << down;
+  }
+}
+
 TEST(PatchGradient, HoldsColoursLongerOrMixesThemSooner) {
   PatchMesh mesh = Grid({0, 100}, {0, 20}, {kBlue, kRed, kBlue, kRed});
   const auto redAt = [&](int x) { return qRed(Paint(mesh, {0, 0, 100, 20}).pixel(x, 10)); };

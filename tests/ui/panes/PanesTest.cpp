@@ -17,6 +17,7 @@
 #include "controls/XColourPicker.h"
 #include "document/EditStep.h"
 #include "document/editing/EffectEditing.h"
+#include "document/editing/GroupEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/chart/GraphObject.h"
 #include "objects/connector/Connector.h"
@@ -545,6 +546,34 @@ TEST_F(PanesTest, ValuesFollowOneAnother) {
   EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1136).value(), -50);
   Find<QAbstractButton>(*circle, 1180).click();
   EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1137).value(), 100);
+}
+
+// Each outline of a group would repeat itself.
+TEST_F(PanesTest, PatternsCopyGroupsWhole) {
+  const ObjectId box = ThePage().Current()->m_id;
+  EditStep step(ThePage());
+  const ObjectId lid = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, -20, 100, 0})).m_id;
+  const ObjectId other = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 200, 9, 209})).m_id;
+  step.Select(Selection{{box, lid}, lid});
+  step.Commit();
+  GroupSelection(ThePage());
+  for (const PaneId id : {PaneId::CircularPattern, PaneId::RectangularPattern}) {
+    const std::unique_ptr<Pane> pane = Open(id);
+    const auto clonesPath = [&](const ObjectId& shown) {
+      pane->LoadFrom(ThePage().Find(shown));
+      return Find<QAbstractButton>(*pane, 1180).isChecked();
+    };
+    EXPECT_TRUE(clonesPath(other));
+    EXPECT_FALSE(clonesPath(lid));
+    const size_t before = ThePage().State().Objects().size();
+    Find<QAbstractButton>(*pane, 1899).click();
+    EXPECT_GT(ThePage().State().Objects().size(), before);
+    EXPECT_EQ(ThePage().Find(lid)->m_repeatKind, RepeatKind::None);
+    // What the user chooses stays.
+    Find<QAbstractButton>(*pane, 1180).click();
+    EXPECT_TRUE(clonesPath(box));
+    EXPECT_TRUE(clonesPath(other));
+  }
 }
 
 TEST_F(PanesTest, GalleriesChooseWhatIsDrawnNext) {

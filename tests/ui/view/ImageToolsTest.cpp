@@ -248,6 +248,12 @@ TEST_F(SeveralImagesTest, KeepTheirOwnValues) {
   ExpectOneStep();
 }
 
+TEST_F(SeveralImagesTest, AreNotSqueezedAtTheirCommonCorner) {
+  Drag({500, 400}, {300, 390});
+  EXPECT_LT(Image(1).m_rect.Width(), 90);
+  EXPECT_NEAR(Image(1).m_rect.Height(), 3 * Image(1).m_rect.Width(), 3);
+}
+
 TEST_F(SeveralImagesTest, KeepTheOtherPartsOfTheirColour) {
   EditStep step(ActivePage());
   const ObjectId first = Image(0).m_id, second = Image(1).m_id;
