@@ -91,49 +91,44 @@ Design OrganisationChart() {
   page.Text({18, 18, 200, 0}, "Who does what", {Face::kGrotesque, 30, kInk, true});
   page.Text({18, 33, 200, 0}, "Oak & Anvil Furniture", {Face::kGrotesque, 13, 0x6B7088});
 
-  // A box moves with its words, and the lines follow it.
-  const auto place = [&](const Box& box, Rgb24 colour, const char* name, float points, const char* job,
-                         Rgb24 light) -> const CDrawObject& {
-    const CDrawObject* shape = nullptr;
-    page.Group([&] {
-      shape = &page.Rounded(box, 3, colour);
-      page.Label({box.x + 2, box.y + 1.5f, box.width - 4, 10}, name, kName.Size(points).Centred());
-      page.Label({box.x + 2, box.y + box.height / 2, box.width - 4, 8}, job,
-                 Type{Face::kGrotesque, 10.5f, light}.Centred());
-    });
-    return *shape;
-  };
-  const auto person = [&](const Box& box, Rgb24 colour, const char* words) -> const CDrawObject& {
-    const CDrawObject* shape = nullptr;
-    page.Group([&] {
-      CDrawObject& card = page.Rounded(box, 2, 0xFFFFFF);
-      Outline(card, 1, colour);
-      page.Label({box.x + 4, box.y, box.width - 6, box.height}, words, {Face::kGrotesque, 10, kInk});
-      shape = &card;
-    });
-    return *shape;
-  };
   const auto connect = [&](const CDrawObject& lower, const CDrawObject& upper,
                            ConnectorKind kind) -> CConnector& {
     CConnector& line = page.Connect(lower, upper, kind, 1, kLine);
     line.RemoveArrowhead(-1);
     return line;
   };
+  // Whoever is moved, copied or deleted takes the words and the line along.
+  const auto place = [&](const Box& box, Rgb24 colour, const char* name, float points, const char* job,
+                         Rgb24 light, const CDrawObject* above) -> const CDrawObject& {
+    const CDrawObject* shape = nullptr;
+    page.Group([&] {
+      shape = &page.Rounded(box, 3, colour);
+      page.Label({box.x + 2, box.y + 1.5f, box.width - 4, 10}, name, kName.Size(points).Centred());
+      page.Label({box.x + 2, box.y + box.height / 2, box.width - 4, 8}, job,
+                 Type{Face::kGrotesque, 10.5f, light}.Centred());
+      if (above) connect(*shape, *above, ConnectorKind::ElbowDown);
+    });
+    return *shape;
+  };
   const CDrawObject& director =
-      place({112.5f, 46, 72, 22}, kInk, "Eleanor Voss", 14, "Managing director", 0xD5D8E6);
+      place({112.5f, 46, 72, 22}, kInk, "Eleanor Voss", 14, "Managing director", 0xD5D8E6, nullptr);
   const Box heads{18, 86, 261, 20};
   for (int i = 0; i < 4; ++i) {
     const auto& [name, job, colour, team] = kHeads[i];
     const Box box = heads.Column(i, 4, 9);
-    const CDrawObject& head = place(box, colour, name, 12, job, 0xFFFFFF);
-    connect(head, director, ConnectorKind::ElbowDown);
+    const CDrawObject& head = place(box, colour, name, 12, job, 0xFFFFFF, &director);
     // Below them is room for a fourth.
-    for (int member = 0; member < 3; ++member) {
-      const Box card{box.x + 11, 113 + 22 * static_cast<float>(member), box.width - 11, 17};
-      const Rect above = head.GetBoundRect();
-      connect(person(card, colour, team[member]), head, ConnectorKind::Corner)
-          .Attach(1, head, {above.left + above.Width() / 12, above.bottom - 1});
-    }
+    for (int member = 0; member < 3; ++member)
+      page.Group([&] {
+        const Box card{box.x + 11, 113 + 22 * static_cast<float>(member), box.width - 11, 17};
+        CDrawObject& person = page.Rounded(card, 2, 0xFFFFFF);
+        Outline(person, 1, colour);
+        page.Label({card.x + 4, card.y, card.width - 6, card.height}, team[member],
+                   {Face::kGrotesque, 10, kInk});
+        const Rect above = head.GetBoundRect();
+        connect(person, head, ConnectorKind::Corner)
+            .Attach(1, head, {above.left + above.Width() / 12, above.bottom - 1});
+      });
   }
   return page;
 }
