@@ -61,12 +61,12 @@ Design Island() {
       "Shoes that may get wet\nA jumper, even in July\nSomething to read\nCoins for the honesty box",
       kLines.In(kWhite));
 
-  brochure.Text({back.x, 70, back.width, 0}, "Come and see us", kHeading.Centred());
-  brochure.Text({back.x, 90, back.width, 0},
+  brochure.Text({back.x, 69, back.width, 0}, "Come and see us", kHeading.Centred());
+  brochure.Text({back.x, 91, back.width, 0},
                 "Fenmoor Island Office\n1 The Quay, Fenmoor\n\n01632 960 904\nvisit@fenmoor.example",
                 kLines.Centred());
-  brochure.Line({back.x + 28, 62}, {back.Right() - 28, 62}, 2, kCoral);
-  brochure.Line({back.x + 28, 133}, {back.Right() - 28, 133}, 2, kCoral);
+  brochure.Line({back.x + 28, 61}, {back.Right() - 28, 61}, 2, kCoral);
+  brochure.Line({back.x + 28, 134}, {back.Right() - 28, 134}, 2, kCoral);
 
   brochure.Text({front.x, 18, front.width, 0}, "Fenmoor", {Face::kSoft, 34, kSand, true});
   brochure.Text({front.x, 37, front.width, 0}, "An island for a day,\nor for as long as you like",

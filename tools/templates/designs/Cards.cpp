@@ -58,9 +58,9 @@ Design Wedding() {
   };
   wreath(28, -5);
   card.Text({14, 46, 99, 0}, "Together with their families", kText);
-  card.Text({10, 60, 107, 0}, "Clara Wells", Type{Face::kScript, 33, kDark}.Centred());
+  card.Text({10, 60, 107, 0}, "Clara Wells", Type{Face::kScript, 30, kDark}.Centred());
   card.Text({14, 76.5f, 99, 0}, "and", kText.In(kGold));
-  card.Text({10, 85, 107, 0}, "James Adeyemi", Type{Face::kScript, 33, kDark}.Centred());
+  card.Text({10, 85, 107, 0}, "James Adeyemi", Type{Face::kScript, 30, kDark}.Centred());
   card.Text({14, 106, 99, 0}, "invite you to celebrate their wedding\non Saturday 14 June at two o’clock",
             kText);
   card.Text({14, 124, 99, 0}, "Larkfield Hall\nOrchard Road, Larkfield", kText);

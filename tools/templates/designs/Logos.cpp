@@ -47,8 +47,8 @@ Design Spring() {
     logo.Curve(inDrop(Ground({{-4, 52}, {20, 44}, {44, 52}, {68, 44}}, 90)), kBlue);
     logo.Curve(inDrop(Ground({{-4, 56}, {20, 64}, {44, 56}, {68, 64}}, 90)), kDeep);
   });
-  logo.Text({59, 41, 75, 0}, "Wellbrook", {Face::kGrotesque, 30, kDeep, true});
-  logo.Text({59, 54, 75, 0}, "Spring water since 1921", {Face::kGrotesque, 13, kBlue});
+  logo.Text({60, 41, 74, 0}, "Wellbrook", {Face::kGrotesque, 28, kDeep, true});
+  logo.Text({60, 53, 74, 0}, "Spring water since 1921", {Face::kGrotesque, 12, kBlue});
   return logo;
 }
 const TemplateEntry kSpring{"Logos", "Water Drop", Spring};

@@ -6,14 +6,14 @@ constexpr Rgb24 kInk = 0x26231F, kRed = 0xB23A2E, kPaper = 0xF5EFE3, kGrey = 0x6
 constexpr Type kBody{.face = Face::kBook, .points = 12, .colour = kInk, .gap = 0.4f};
 
 void Story(Design& page, const Box& box, const char* title, const char* text) {
-  page.Text({box.x, box.y, box.width, 0}, title, {Face::kNews, 16, kInk, true});
-  page.Text({box.x, box.y + 15, box.width, box.height - 15}, text, kBody);
+  page.Text({box.x, box.y, box.width, 0}, title, {Face::kNews, 15, kInk, true});
+  page.Text({box.x, box.y + 16, box.width, box.height - 16}, text, kBody);
 }
 
 // News from a village, on two pages.
 Design VillageNews() {
   Design page(kA4);
-  page.Text({18, 18, 174, 0}, "The Larkfield Post", Type{Face::kNews, 46, kInk, true}.Centred());
+  page.Text({18, 21.5f, 174, 0}, "The Larkfield Post", Type{Face::kNews, 36, kInk, true}.Centred());
   page.Line({18, 38}, {192, 38}, 2, kInk);
   page.Label({18, 38, 58, 9}, "Spring issue", {Face::kBook, 10.5f, kGrey, false, true});
   page.Label({76, 38, 58, 9}, "News from the village",
@@ -51,8 +51,8 @@ Design VillageNews() {
     ground({{0, 122}, {70, 114}, {140, 121}, {210, 114}}, 0x5E8650);
   });
   page.Shape(Kind::kRectangle, {18, 237, 174, 42}, kPaper);
-  page.Text({18, 134, 174, 0}, "Forty cherry trees for the green", {Face::kNews, 25, kRed, true});
-  const Box story{18, 158.5f, 174, 72};
+  page.Text({18, 133.5f, 174, 0}, "Forty cherry trees for the green", {Face::kNews, 24, kRed, true});
+  const Box story{18, 159, 174, 72};
   const char* const kParts[] = {
       "On the first Saturday in March more than sixty of us met on the green with spades, boots and several "
       "large pots of tea. By "

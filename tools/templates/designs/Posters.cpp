@@ -20,7 +20,7 @@ Design JazzNight() {
     poster.Label({116.5f, 192, 64, 12}, "Live at", Type{Face::kGeometric, 15, kCream}.Centred());
     poster.Label({116.5f, 222, 64, 12}, "The Blue Door", Type{Face::kGeometric, 15, kCream, true}.Centred());
   });
-  poster.Text({20, 24, 257, 0}, "Jazz Night", Type{Face::kGeometric, 138, kCream, true}.Centred());
+  poster.Text({10, 36, 277, 0}, "Jazz Night", Type{Face::kGeometric, 112, kCream, true}.Centred());
 
   constexpr int kKeys = 14;
   constexpr float kTop = 364;
