@@ -13,7 +13,7 @@ void Story(Design& page, const Box& box, const char* title, const char* text) {
 // News from a village, on two pages.
 Design VillageNews() {
   Design page(kA4);
-  page.Text({18, 21.5f, 174, 0}, "The Larkfield Post", Type{Face::kNews, 36, kInk, true}.Centred());
+  page.Text({12, 21.5f, 186, 0}, "The Larkfield Post", Type{Face::kNews, 36, kInk, true}.Centred());
   page.Line({18, 38}, {192, 38}, 2, kInk);
   page.Label({18, 38, 58, 9}, "Spring issue", {Face::kBook, 10.5f, kGrey, false, true});
   page.Label({76, 38, 58, 9}, "News from the village",
@@ -52,7 +52,7 @@ Design VillageNews() {
   });
   page.Shape(Kind::kRectangle, {18, 237, 174, 42}, kPaper);
   page.Text({18, 133.5f, 174, 0}, "Forty cherry trees for the green", {Face::kNews, 24, kRed, true});
-  const Box story{18, 159, 174, 72};
+  const Box story{18, 160.5f, 174, 72};
   const char* const kParts[] = {
       "On the first Saturday in March more than sixty of us met on the green with spades, boots and several "
       "large pots of tea. By "
