@@ -119,11 +119,14 @@ void Paste(Page& page, const std::vector<ObjectPtr>& originals, const PageState*
   const bool comeBack = beforeCut && std::ranges::none_of(originals, [&](const ObjectPtr& object) {
                           return page.Find(object->m_id);
                         });
+  // The ground of a page is one on the next page, too. Other copies are free, or they would lie fast on their
+  // originals.
+  const bool staysLocked = comeBack || (distance == Point{} && !page.Find(originals.front()->m_id));
   EditStep step(page);
   Selection selection;
   for (std::unique_ptr<CDiagramObject>& object : comeBack ? ClonesOf(originals) : CopiesOf(originals)) {
     object->MoveBy(distance.x, distance.y);
-    if (!comeBack) object->m_locked = false;
+    if (!staysLocked) object->m_locked = false;
     selection.current = step.Add(std::move(object)).m_id;
     selection.ids.insert(selection.current);
   }

@@ -390,6 +390,24 @@ TEST_F(EditingTest, EachPasteIsSeen) {
   pastesThree({}, {50, 60});
 }
 
+TEST_F(EditingTest, TheGroundOfAPageStaysLockedOnTheNext) {
+  Add({{0, 0, 700, 900}, {100, 60, 120, 80}});
+  Change('A', [](CDiagramObject& object) { object.m_locked = true; });
+  SelectAll(page);
+  CopySelection(document);
+  const auto isPastedLocked = [&] {
+    PasteObjects(document);
+    return document.ActivePage().SelectedObjects()[0]->m_locked;
+  };
+  EXPECT_FALSE(isPastedLocked());
+  AddLayer(page);
+  ChooseLayer(page, 1);
+  EXPECT_FALSE(isPastedLocked());
+  document.InsertPage(1);
+  EXPECT_TRUE(isPastedLocked());
+  EXPECT_FALSE(isPastedLocked());
+}
+
 TEST_F(EditingTest, CopiesAllThatIsSeenButCutsWhatCanGo) {
   Add({{0, 0, 9, 9}, {10, 0, 19, 9}, {20, 0, 29, 9}, {30, 0, 39, 9}});
   Change('A', [](CDiagramObject& object) { object.m_layerIndex = 1; });

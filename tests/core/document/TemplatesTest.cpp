@@ -4,6 +4,7 @@
 #include <QTemporaryDir>
 
 #include "document/Document.h"
+#include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/Templates.h"
 #include "objects/text/TextLayouts.h"
@@ -91,25 +92,65 @@ TEST(ShippedTemplates, ComeBackByteForByte) {
   });
 }
 
+namespace {
+
+// What people write in place of the words: one longer word, one word more, and what they did write.
+std::vector<QString> WrittenInstead(const QString& words) {
+  if (words.contains(u'\n')) return {};
+  const QString more = words.left(words.size() / 3);
+  std::vector<QString> written{words + more, words + u' ' + more};
+  constexpr const char* kWritten[][2] = {{"Happy birthday!", "Happy birthday, Emma!"},
+                                         {"Thank you", "Thank you so much"},
+                                         {"Thank you", "Herzlichen Dank"},
+                                         {"£89", "129 €"},
+                                         {"£29", "129 €"}};
+  for (const auto& [before, after] : kWritten)
+    if (words == QString::fromUtf8(before)) written.push_back(QString::fromUtf8(after));
+  constexpr const char* kNames[] = {"Clara Wells",   "Daniel Okoro",   "Eleanor Voss",
+                                    "Helen Marlowe", "James Adeyemi",  "Emily Rose Hartley",
+                                    "Rosie Finch",   "Oliver Bennett", "Rosemary Tanner"};
+  if (std::ranges::any_of(kNames, [&](const char* name) { return words == QLatin1String(name); }))
+    written.push_back(QString::fromUtf8("Maximilian Schönhuber"));
+  return written;
+}
+
+std::vector<Words> WordsWritten(Page page, const CTextObject& frame, const QString& words) {
+  EditStep step(page);
+  step.Modify(frame.m_id).ReplaceWords({}, 0, frame.m_text.size(), words);
+  step.Commit();
+  return WordsOf(dynamic_cast<const CTextObject&>(*page.Find(frame.m_id)));
+}
+
+void ExpectClear(const std::vector<Words>& words, const std::vector<Words>& others, const RectF& sheet) {
+  for (const Words& line : words) {
+    EXPECT_EQ(sheet.United(line.place), sheet) << line.text << " leaves the page";
+    for (const Words& other : others) {
+      const bool isClear = line.place.x >= other.place.Right() || other.place.x >= line.place.Right() ||
+                           line.place.y >= other.place.Bottom() || other.place.y >= line.place.Bottom();
+      EXPECT_TRUE(isClear) << line.text << " lies on " << other.text;
+    }
+  }
+}
+
+}  // namespace
+
 TEST(ShippedTemplates, HaveRoomForTheirWords) {
   ForEachShipped([](const Template& shipped) {
     const DocumentContents contents = LoadDocumentFile(shipped.path).contents;
     const RectF sheet = ToFloat(Rect{0, 0, contents.setup.width, contents.setup.height});
     for (const DocumentContents::PageContents& page : contents.pages) {
-      std::vector<Words> others;
-      for (const ObjectPtr& object : page.state->Objects()) {
-        const auto* text = dynamic_cast<const CTextObject*>(object.get());
-        if (!text || text->m_textMode != TextMode::Paragraphs) continue;
-        const std::vector<Words> words = WordsOf(*text);
-        for (const Words& line : words) {
-          EXPECT_EQ(sheet.United(line.place), sheet) << line.text << " leaves the page";
-          for (const Words& other : others) {
-            const bool isClear = line.place.x >= other.place.Right() || other.place.x >= line.place.Right() ||
-                                 line.place.y >= other.place.Bottom() || other.place.y >= line.place.Bottom();
-            EXPECT_TRUE(isClear) << line.text << " lies on " << other.text;
-          }
-        }
-        others.insert(others.end(), words.begin(), words.end());
+      std::vector<std::pair<const CTextObject*, std::vector<Words>>> frames;
+      for (const ObjectPtr& object : page.state->Objects())
+        if (const auto* text = dynamic_cast<const CTextObject*>(object.get());
+            text && text->m_textMode == TextMode::Paragraphs)
+          frames.emplace_back(text, WordsOf(*text));
+      for (const auto& [frame, words] : frames) {
+        std::vector<Words> others;
+        for (const auto& [other, otherWords] : frames)
+          if (other != frame) others.insert(others.end(), otherWords.begin(), otherWords.end());
+        ExpectClear(words, others, sheet);
+        for (const QString& written : WrittenInstead(frame->m_text))
+          ExpectClear(WordsWritten(Page(page.state), *frame, written), others, sheet);
       }
     }
   });

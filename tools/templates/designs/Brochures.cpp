@@ -45,6 +45,9 @@ Design Island() {
 
   brochure.Background(kSand);
   const Box flap = inner(0), back = inner(1), front = inner(2);
+  brochure.Shape(Kind::kRectangle, {0, 126, 99, 84}, kTeal);
+  brochure.Shape(Kind::kRectangle, panel(2), kSea);
+  Lighthouse(brochure, {198, 76, 99, 134});
   brochure.Text({flap.x, 16, flap.width, 0}, "Getting here", kHeading);
   brochure.Text({flap.x, 31, flap.width, 80},
                 "The ferry leaves Portwell harbour at 9, 12 and 4 o’clock and takes forty minutes. There are "
@@ -52,23 +55,20 @@ Design Island() {
                 "island, so leave yours in the free car park by the pier.\n"
                 "Bicycles travel for nothing. So do dogs, as long as they like boats.",
                 kText);
-  brochure.Shape(Kind::kRectangle, {0, 126, 99, 84}, kTeal);
   brochure.Text({flap.x, 139, flap.width, 0}, "What to pack", kHeading.In(kWhite));
   brochure.Text(
       {flap.x, 153, flap.width, 44},
       "Shoes that may get wet\nA jumper, even in July\nSomething to read\nCoins for the honesty box",
       kLines.In(kWhite));
 
-  brochure.Text({back.x, 74, back.width, 0}, "Come and see us", kHeading.Centred());
-  brochure.Text({back.x, 90, back.width, 0},
+  brochure.Text({back.x, 69, back.width, 0}, "Come and see us", kHeading.Centred());
+  brochure.Text({back.x, 91, back.width, 0},
                 "Fenmoor Island Office\n1 The Quay, Fenmoor\n\n01632 960 904\nvisit@fenmoor.example",
                 kLines.Centred());
-  brochure.Line({back.x + 28, 66}, {back.Right() - 28, 66}, 2, kCoral);
-  brochure.Line({back.x + 28, 133}, {back.Right() - 28, 133}, 2, kCoral);
+  brochure.Line({back.x + 28, 61}, {back.Right() - 28, 61}, 2, kCoral);
+  brochure.Line({back.x + 28, 134}, {back.Right() - 28, 134}, 2, kCoral);
 
-  brochure.Shape(Kind::kRectangle, panel(2), kSea);
-  Lighthouse(brochure, {198, 76, 99, 134});
-  brochure.Text({front.x, 18, front.width, 0}, "Fenmoor", {Face::kSoft, 40, kSand, true});
+  brochure.Text({front.x, 18, front.width, 0}, "Fenmoor", {Face::kSoft, 34, kSand, true});
   brochure.Text({front.x, 37, front.width, 0}, "An island for a day,\nor for as long as you like",
                 {Face::kBook, 15, kSand, false, true});
 

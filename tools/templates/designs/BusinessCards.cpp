@@ -19,8 +19,8 @@ Design Architect() {
   card.Background(0xFFFFFF);
   card.Shape(Kind::kRectangle, {0, 0, 24, 55}, kInk);
   plan(7, 8, 10);
-  card.Text({31, 8, 50, 0}, "Helen Marlowe", {Face::kGeometric, 12.5f, kInk, true});
-  card.Text({31, 14.5f, 50, 0}, "Architect", {Face::kGeometric, 8, kBrass});
+  card.Text({31, 8, 50, 0}, "Architect", {Face::kGeometric, 8, kBrass});
+  card.Text({31, 13, 50, 0}, "Helen Marlowe", {Face::kGeometric, 12.5f, kInk, true});
   card.Foot({31, 30, 50, 17}, "14 Quarry Lane, Ashford\n01632 960 148\nhelen@marlowe.example",
             {Face::kGeometric, 7, kInk});
   card.NextPage();
@@ -46,8 +46,8 @@ Design Florist() {
     flower({80, 35}, 8, kPink);
     flower({75, 12}, 13, kRose);
   });
-  card.Text({8, 9, 50, 0}, "Rosie Finch", {Face::kSoft, 16, kLeaf, true, true});
-  card.Text({8, 17, 50, 0}, "Flowers for every occasion", {Face::kBook, 9, kRose, false, true});
+  card.Text({8, 9, 50, 0}, "Flowers for every occasion", {Face::kBook, 9, kRose, false, true});
+  card.Text({8, 14.5f, 50, 0}, "Rosie Finch", {Face::kSoft, 16, kLeaf, true, true});
   card.Foot({8, 30, 60, 17}, "The Potting Shed, Mill Street, Wickham\n01632 960 217\nrosiefinch.example",
             {Face::kBook, 7.5f, kLeaf});
   return card;
@@ -63,8 +63,8 @@ Design Consultant() {
     card.Curve(Within(Circle({80, 2}, 20), card.Page()), 0x6C4BB4);
     card.Curve(Within(Circle({85, 0}, 13), card.Page()), kCoral);
   });
-  card.Text({8, 9, 53, 0}, "Daniel Okoro", {Face::kGrotesque, 14, kWhite, true});
-  card.Text({8, 15.5f, 53, 0}, "Digital strategy", {Face::kGrotesque, 8.5f, 0xFFB8A3});
+  card.Text({8, 9, 53, 0}, "Digital strategy", {Face::kGrotesque, 8.5f, 0xFFB8A3});
+  card.Text({8, 14, 53, 0}, "Daniel Okoro", {Face::kGrotesque, 14, kWhite, true});
   card.Foot({8, 30, 36, 17}, "01632 960 735\ndaniel@okoro.example", {Face::kGrotesque, 7.5f, kWhite});
   card.Foot({41, 30, 36, 17}, "8 Harbour Yard\nPortwell PW2 4LN",
             Type{Face::kGrotesque, 7.5f, kWhite}.Right());

@@ -33,7 +33,7 @@ Design Letterhead() {
             {Face::kGrotesque, 10.5f, kInk});
   page.Text({130, 52, 60, 0}, "3 March", Type{Face::kGrotesque, 10.5f, kInk}.Right());
   page.Text({20, 88, 170, 0}, "Your new garden", {Face::kGrotesque, 12, kPine, true});
-  page.Text({20, 99, 170, 85},
+  page.Text({20, 99, 170, 95},
             "Dear Mrs Price,\n"
             "Thank you for showing us round your garden last week. The old apple tree deserves a place of "
             "honour, and "
@@ -44,9 +44,9 @@ Design Letterhead() {
             "Both can be planted in April. If you tell us by the middle of the month which one you prefer, "
             "we will send "
             "you a list of plants and a firm price.\n"
-            "Kind regards,",
+            "Kind regards,\n\n\n"
+            "Martha Fern",
             kText);
-  page.Text({20, 190, 85, 0}, "Martha Fern", {Face::kGrotesque, 10.5f, kInk, true});
   Footer(page);
   return page;
 }

@@ -35,7 +35,7 @@ Design Birthday() {
       gleam.m_fillAlpha = 150;
     }
   });
-  card.Text({8, 108, 89, 0}, "Happy birthday!", Type{Face::kSoft, 25, kNavy, true, true}.Centred());
+  card.Text({5, 108, 95, 0}, "Happy birthday!", Type{Face::kSoft, 21, kNavy, true, true}.Centred());
   card.Text({8, 123, 89, 0}, "May all your wishes fly high.",
             Type{Face::kBook, 12, kNavy, false, true}.Centred());
   return card;
@@ -58,9 +58,9 @@ Design Wedding() {
   };
   wreath(28, -5);
   card.Text({14, 46, 99, 0}, "Together with their families", kText);
-  card.Text({14, 60, 99, 0}, "Clara Wells", Type{Face::kScript, 34, kDark}.Centred());
+  card.Text({10, 60, 107, 0}, "Clara Wells", Type{Face::kScript, 30, kDark}.Centred());
   card.Text({14, 76.5f, 99, 0}, "and", kText.In(kGold));
-  card.Text({14, 85, 99, 0}, "James Adeyemi", Type{Face::kScript, 34, kDark}.Centred());
+  card.Text({10, 85, 107, 0}, "James Adeyemi", Type{Face::kScript, 30, kDark}.Centred());
   card.Text({14, 106, 99, 0}, "invite you to celebrate their wedding\non Saturday 14 June at two o’clock",
             kText);
   card.Text({14, 124, 99, 0}, "Larkfield Hall\nOrchard Road, Larkfield", kText);
@@ -96,9 +96,9 @@ Design ThankYou() {
     meadow({108, 72}, 9, kYellow, kCream);
     meadow({131, 82}, 7.5f, kCream, kYellow);
   });
-  card.Text({10, 19, 128, 0}, "Thank you", Type{Face::kSoft, 46, kCream, true, true}.Centred());
-  card.Text({10, 42, 128, 0}, "for being there when it mattered",
+  card.Text({10, 13, 128, 0}, "You were there when it mattered",
             Type{Face::kBook, 15, kYellow, false, true}.Centred());
+  card.Text({10, 25, 128, 0}, "Thank you", Type{Face::kSoft, 46, kCream, true, true}.Centred());
   return card;
 }
 const TemplateEntry kThankYou{"Cards", "Thank You Card", ThankYou};

@@ -101,10 +101,12 @@ Design FirstPrize() {
     page.Label({kCentre.x - 28, kCentre.y - 22, 56, 44}, "1st",
                Type{Face::kSoft, 68, kRed, true, true}.Centred());
   });
-  CDrawObject& banner = page.Shape(Kind::Banner(2), {25, 157, 160, 32}, 0xE6BE6C);
-  Outline(banner, 0.75f, 0x8A6414);
-  banner.m_lineJoin = 2;
-  page.Label({47, 157, 116, 29.6f}, "First prize", Type{Face::kSoft, 34, kInk, true}.Centred());
+  page.Group([&] {
+    CDrawObject& banner = page.Shape(Kind::Banner(2), {25, 157, 160, 32}, 0xE6BE6C);
+    Outline(banner, 0.75f, 0x8A6414);
+    banner.m_lineJoin = 2;
+    page.Label({47, 157, 116, 29.6f}, "First prize", Type{Face::kSoft, 34, kInk, true}.Centred());
+  });
   page.Text({25, 207, 160, 0}, "Rosemary Tanner", Type{Face::kScript, 44, kRed}.Centred());
   page.Text({25, 229, 160, 0}, "for the finest marmalade of the day",
             Type{Face::kBook, 17, kInk, false, true}.Centred());

@@ -23,28 +23,33 @@ Design ProjectTimeline() {
   page.Text({18, 33, 200, 0}, "From the first question to the first visitor in six months",
             kText.Size(13).In(0x66708A));
 
+  // What lies behind the bars stays there when one is dragged.
   const Box months{78, 50, 201, 10}, bars{78, 62, 201, 112};
+  const auto rule = [&](float y) { page.Line({18, y}, {279, y}, 0.5f, kGrid).m_locked = true; };
   for (int i = 0; i < 6; ++i) {
     const Box month = months.Column(i, 6, 0);
     page.Shape(Kind::kRectangle, {month.x, bars.y, month.width, bars.height},
-               i % 2 == 0 ? 0xF4F7FB : 0xFFFFFF);
+               i % 2 == 0 ? 0xF4F7FB : 0xFFFFFF)
+        .m_locked = true;
     page.Label(month, kMonths[i], kText.Bold().Centred());
   }
   for (int i = 0; i < kCount; ++i) {
     const auto& task = kTasks[i];
     const Box row = bars.Row(i, kCount, 0);
-    page.Line({18, row.y}, {279, row.y}, 0.5f, kGrid);
+    rule(row.y);
     page.Label({18, row.y, 56, row.height}, task.task, kText.Bold());
     const float month = bars.width / 6;
     const Box bar{bars.x + task.start * month, row.y + 3, task.months * month, row.height - 6};
-    page.Rounded(bar, 2, task.colour);
-    // Short bars have their words beside them.
-    if (task.months >= 1)
-      page.Label(bar.Inside(0).MovedBy(3, 0), task.who, kText.Size(10).In(0xFFFFFF).Bold());
-    else
-      page.Label({bar.x - 33, bar.y, 30, bar.height}, task.who, kText.Size(10).Right());
+    // A bar moves with its words. Short ones have them beside them.
+    page.Group([&] {
+      page.Rounded(bar, 2, task.colour);
+      if (task.months >= 1)
+        page.Label(bar.Inside(3), task.who, kText.Size(10).In(0xFFFFFF).Bold());
+      else
+        page.Label({bar.x - 33, bar.y, 30, bar.height}, task.who, kText.Size(10).Right());
+    });
   }
-  page.Line({18, bars.Bottom()}, {279, bars.Bottom()}, 0.5f, kGrid);
+  rule(bars.Bottom());
 
   constexpr struct {
     const char* name;
@@ -86,30 +91,44 @@ Design OrganisationChart() {
   page.Text({18, 18, 200, 0}, "Who does what", {Face::kGrotesque, 30, kInk, true});
   page.Text({18, 33, 200, 0}, "Oak & Anvil Furniture", {Face::kGrotesque, 13, 0x6B7088});
 
-  const Box heads{18, 90, 261, 20};
-  const float middle = 148.5f, trunk = 80;
-  page.Line({middle, 66}, {middle, trunk}, 1, kLine);
-  page.Line({heads.Column(0, 4, 9).x + 29.25f, trunk}, {heads.Column(3, 4, 9).x + 29.25f, trunk}, 1, kLine);
-  page.Rounded({middle - 36, 46, 72, 22}, 3, kInk);
-  page.Label({middle - 34, 47.5f, 68, 12}, "Eleanor Voss", kName.Size(14).Centred());
-  page.Label({middle - 34, 56, 68, 9}, "Managing director",
-             Type{Face::kGrotesque, 10.5f, 0xD5D8E6}.Centred());
+  const auto connect = [&](const CDrawObject& lower, const CDrawObject& upper,
+                           ConnectorKind kind) -> CConnector& {
+    CConnector& line = page.Connect(lower, upper, kind, 1, kLine);
+    line.RemoveArrowhead(-1);
+    return line;
+  };
+  // Whoever is moved, copied or deleted takes the words and the line along.
+  const auto place = [&](const Box& box, Rgb24 colour, const char* name, float points, const char* job,
+                         Rgb24 light, const CDrawObject* above) -> const CDrawObject& {
+    const CDrawObject* shape = nullptr;
+    page.Group([&] {
+      shape = &page.Rounded(box, 3, colour);
+      page.Label({box.x + 2, box.y + 1.5f, box.width - 4, 10}, name, kName.Size(points).Centred());
+      page.Label({box.x + 2, box.y + box.height / 2, box.width - 4, 8}, job,
+                 Type{Face::kGrotesque, 10.5f, light}.Centred());
+      if (above) connect(*shape, *above, ConnectorKind::ElbowDown);
+    });
+    return *shape;
+  };
+  const CDrawObject& director =
+      place({112.5f, 46, 72, 22}, kInk, "Eleanor Voss", 14, "Managing director", 0xD5D8E6, nullptr);
+  const Box heads{18, 86, 261, 20};
   for (int i = 0; i < 4; ++i) {
-    const auto& head = kHeads[i];
+    const auto& [name, job, colour, team] = kHeads[i];
     const Box box = heads.Column(i, 4, 9);
-    page.Line({box.x + box.width / 2, trunk}, {box.x + box.width / 2, box.y}, 1, kLine);
-    page.Line({box.x + 5, box.Bottom()}, {box.x + 5, 175}, 1, kLine);
-    page.Rounded(box, 3, head.colour);
-    page.Label({box.x + 2, box.y + 1.5f, box.width - 4, 10}, head.name, kName.Centred());
-    page.Label({box.x + 2, box.y + 9, box.width - 4, 9}, head.job,
-               Type{Face::kGrotesque, 10.5f, 0xFFFFFF}.Centred());
-    for (int member = 0; member < 3; ++member) {
-      const Box card{box.x + 11, 118 + 24 * static_cast<float>(member), box.width - 11, 18};
-      page.Line({box.x + 5, card.y + 9}, {card.x, card.y + 9}, 1, kLine);
-      Outline(page.Rounded(card, 2, 0xFFFFFF), 1, head.colour);
-      page.Label({card.x + 4, card.y, card.width - 6, card.height}, head.team[member],
-                 {Face::kGrotesque, 10, kInk});
-    }
+    const CDrawObject& head = place(box, colour, name, 12, job, 0xFFFFFF, &director);
+    // Below them is room for a fourth.
+    for (int member = 0; member < 3; ++member)
+      page.Group([&] {
+        const Box card{box.x + 11, 113 + 22 * static_cast<float>(member), box.width - 11, 17};
+        CDrawObject& person = page.Rounded(card, 2, 0xFFFFFF);
+        Outline(person, 1, colour);
+        page.Label({card.x + 4, card.y, card.width - 6, card.height}, team[member],
+                   {Face::kGrotesque, 10, kInk});
+        const Rect above = head.GetBoundRect();
+        connect(person, head, ConnectorKind::Corner)
+            .Attach(1, head, {above.left + above.Width() / 12, above.bottom - 1});
+      });
   }
   return page;
 }

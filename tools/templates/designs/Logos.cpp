@@ -47,13 +47,13 @@ Design Spring() {
     logo.Curve(inDrop(Ground({{-4, 52}, {20, 44}, {44, 52}, {68, 44}}, 90)), kBlue);
     logo.Curve(inDrop(Ground({{-4, 56}, {20, 64}, {44, 56}, {68, 64}}, 90)), kDeep);
   });
-  logo.Text({62, 39, 68, 0}, "Wellbrook", {Face::kGrotesque, 36, kDeep, true});
-  logo.Text({62, 54, 68, 0}, "Spring water since 1921", {Face::kGrotesque, 13.5f, kBlue});
+  logo.Text({60, 41, 74, 0}, "Wellbrook", {Face::kGrotesque, 28, kDeep, true});
+  logo.Text({60, 53, 74, 0}, "Spring water since 1921", {Face::kGrotesque, 12, kBlue});
   return logo;
 }
 const TemplateEntry kSpring{"Logos", "Water Drop", Spring};
 
-// A letter cut out of a hexagon.
+// A letter on a hexagon.
 Design Monogram() {
   constexpr Rgb24 kInk = 0x2A2438, kRose = 0xD9486E, kAmber = 0xF6A560;
   std::vector<PointF> corners;
@@ -62,12 +62,12 @@ Design Monogram() {
     const float angle = std::numbers::pi_v<float> / 3 * (static_cast<float>(i) + 0.5f);
     corners.push_back({kCentre.x + 26 * std::cos(angle), kCentre.y + 26 * std::sin(angle)});
   }
-  VectorPath bars;
-  bars.AddPolygon(std::vector<PointF>{{49, 23}, {55, 23}, {55, 49}, {49, 49}});
-  bars.AddPolygon(std::vector<PointF>{{65, 23}, {71, 23}, {71, 49}, {65, 49}});
-  bars.AddPolygon(std::vector<PointF>{{57, 33}, {63, 33}, {63, 39}, {57, 39}});
   Design logo(kLogo);
-  logo.Curve(CombinePaths(Polygon(corners), bars, PathOperation::Subtract), {kAmber, kRose, 45});
+  logo.Group([&] {
+    logo.Curve(Polygon(corners), {kAmber, kRose, 45});
+    logo.Label({kCentre.x - 21, kCentre.y - 13, 42, 26}, "H",
+               Type{Face::kGrotesque, 100, 0xFFFFFF, true}.Centred());
+  });
   logo.Text({10, 71, 100, 0}, "Hollins & Wray", Type{Face::kBook, 27, kInk}.Centred());
   logo.Text({10, 84, 100, 0}, "Solicitors", Type{Face::kBook, 12, kRose, false, true}.Centred());
   return logo;

@@ -19,8 +19,7 @@ Design ProductSheet() {
     page.Curve(Polygon({{124.5f, 42}, {138, 36}, {151, 54}, {109, 73}}), kOchre);
   });
   page.Text({18, 20, 110, 0}, "Solo desk lamp", {Face::kGrotesque, 15, kOchre, true});
-  page.Text({18, 33, 100, 0}, "Light where", {Face::kGrotesque, 40, kInk, true});
-  page.Text({18, 50, 86, 0}, "you need it", {Face::kGrotesque, 40, kInk, true});
+  page.Text({18, 33, 86, 0}, "Light where you need it", {Face::kGrotesque, 40, kInk, true});
 
   constexpr struct {
     const char* title;
@@ -44,9 +43,11 @@ Design ProductSheet() {
     page.Label({row.x + 36, row.y, 76, row.height}, kData[i][1], {Face::kGrotesque, 10.5f, kInk, true});
     page.Line({row.x, row.Bottom()}, {row.Right(), row.Bottom()}, 0.5f, 0xD8D4C8);
   }
-  page.Rounded({139, 220, 53, 44}, 4, kInk);
-  page.Label({139, 224, 53, 22}, "£89", Type{Face::kGrotesque, 38, 0xFFFFFF, true}.Centred());
-  page.Label({139, 246, 53, 10}, "delivery included", Type{Face::kGrotesque, 10.5f, kOchre}.Centred());
+  page.Group([&] {
+    page.Rounded({139, 220, 53, 44}, 4, kInk);
+    page.Label({139, 224, 53, 22}, "£89", Type{Face::kGrotesque, 38, 0xFFFFFF, true}.Centred());
+    page.Label({139, 246, 53, 10}, "delivery included", Type{Face::kGrotesque, 10.5f, kOchre}.Centred());
+  });
   page.Foot({18, 270, 174, 13},
             "Lumen Workshop, 22 Foundry Lane, Ashford     01632 960 671     lumenworkshop.example",
             {Face::kGrotesque, 9.5f, kGrey});
@@ -86,11 +87,10 @@ Design ServicePackages() {
     const Box inner = card.Inside(9);
     page.Text({inner.x, inner.y, inner.width, 0}, offer.name, {Face::kGeometric, 18, text, true});
     page.Text({inner.x, inner.y + 9, inner.width, 0}, offer.who, {Face::kGeometric, 10.5f, light});
-    page.Text({inner.x, inner.y + 22, 30, 0}, offer.price, {Face::kGeometric, 40, text, true});
-    page.Foot({inner.x + 30, inner.y + 22, inner.width - 30, 10.3f}, "a visit",
-              {Face::kGeometric, 11, light});
-    page.Line({inner.x, inner.y + 41}, {inner.Right(), inner.y + 41}, 0.75f, isBest ? 0x8DA6F7 : 0xD9DFEE);
-    page.Text({inner.x, inner.y + 49, inner.width, 0}, offer.contents,
+    page.Text({inner.x, inner.y + 20, inner.width, 0}, offer.price, {Face::kGeometric, 40, text, true});
+    page.Text({inner.x, inner.y + 34.5f, inner.width, 0}, "a visit", {Face::kGeometric, 11, light});
+    page.Line({inner.x, inner.y + 43}, {inner.Right(), inner.y + 43}, 0.75f, isBest ? 0x8DA6F7 : 0xD9DFEE);
+    page.Text({inner.x, inner.y + 51, inner.width, 0}, offer.contents,
               {.face = Face::kGeometric, .points = 11.5f, .colour = text, .leading = 1.35f});
   }
   page.Text({20, 186, 257, 0}, "Call Swift & Shine on 01632 960 255 and get the first visit at half price.",

@@ -6,14 +6,14 @@ constexpr Rgb24 kInk = 0x26231F, kRed = 0xB23A2E, kPaper = 0xF5EFE3, kGrey = 0x6
 constexpr Type kBody{.face = Face::kBook, .points = 12, .colour = kInk, .gap = 0.4f};
 
 void Story(Design& page, const Box& box, const char* title, const char* text) {
-  page.Text({box.x, box.y, box.width, 0}, title, {Face::kNews, 17, kInk, true});
-  page.Text({box.x, box.y + 12, box.width, box.height - 12}, text, kBody);
+  page.Text({box.x, box.y, box.width, 0}, title, {Face::kNews, 15, kInk, true});
+  page.Text({box.x, box.y + 16, box.width, box.height - 16}, text, kBody);
 }
 
 // News from a village, on two pages.
 Design VillageNews() {
   Design page(kA4);
-  page.Text({18, 18, 174, 0}, "The Larkfield Post", Type{Face::kNews, 46, kInk, true}.Centred());
+  page.Text({12, 21.5f, 186, 0}, "The Larkfield Post", Type{Face::kNews, 36, kInk, true}.Centred());
   page.Line({18, 38}, {192, 38}, 2, kInk);
   page.Label({18, 38, 58, 9}, "Spring issue", {Face::kBook, 10.5f, kGrey, false, true});
   page.Label({76, 38, 58, 9}, "News from the village",
@@ -21,7 +21,7 @@ Design VillageNews() {
   page.Label({134, 38, 58, 9}, "Free, please pass on", Type{Face::kBook, 10.5f, kGrey, false, true}.Right());
   page.Line({18, 47}, {192, 47}, 0.75f, kInk);
 
-  const Box picture{18, 54, 174, 76};
+  const Box picture{18, 54, 174, 73};
   page.Group([&] {
     const auto ground = [&](std::vector<PointF> crests, Rgb24 colour) {
       page.Curve(Within(Ground(crests, picture.Bottom()), picture), colour);
@@ -50,8 +50,9 @@ Design VillageNews() {
     page.Curve(Circle({99, 85}, 2.4f), 0x8FB3BF);
     ground({{0, 122}, {70, 114}, {140, 121}, {210, 114}}, 0x5E8650);
   });
-  page.Text({18, 138, 174, 0}, "Forty cherry trees for the green", {Face::kNews, 27, kRed, true});
-  const Box story{18, 155, 174, 72};
+  page.Shape(Kind::kRectangle, {18, 237, 174, 42}, kPaper);
+  page.Text({18, 133.5f, 174, 0}, "Forty cherry trees for the green", {Face::kNews, 24, kRed, true});
+  const Box story{18, 160.5f, 174, 72};
   const char* const kParts[] = {
       "On the first Saturday in March more than sixty of us met on the green with spades, boots and several "
       "large pots of tea. By "
@@ -65,7 +66,6 @@ Design VillageNews() {
       "the bus shelter. The first blossom is due next April."};
   for (int i = 0; i < 3; ++i) page.Text(story.Column(i, 3, 7), kParts[i], kBody);
 
-  page.Shape(Kind::kRectangle, {18, 237, 174, 42}, kPaper);
   constexpr const char* kDates[][2] = {{"12 April", "Spring clean,\n10 am at the pond"},
                                        {"3 May", "Plant swap,\nvillage hall"},
                                        {"24 May", "Cricket against\nWickham, 2 pm"},
@@ -81,7 +81,8 @@ Design VillageNews() {
   page.Label({18, 12, 87, 8}, "The Larkfield Post", {Face::kNews, 11, kInk, true});
   page.Label({105, 12, 87, 8}, "Page 2", Type{Face::kBook, 10.5f, kGrey, false, true}.Right());
   page.Line({18, 21}, {192, 21}, 2, kInk);
-  const Box columns{18, 32, 174, 122};
+  page.Shape(Kind::kRectangle, {18, 158, 174, 50}, kRed);
+  const Box columns{18, 30, 174, 124};
   Story(page, columns.Column(0, 2, 8), "The shop stays open",
         "Good news from the corner: the village shop will not close. Since January twenty-two volunteers "
         "have shared the hours, and "
@@ -99,7 +100,6 @@ Design VillageNews() {
         "The summer concert takes place on the green on 21 June. On the list are sea shanties, a few hymns "
         "and one song that we will "
         "only announce when we can sing it.");
-  page.Shape(Kind::kRectangle, {18, 158, 174, 50}, kRed);
   page.Text({30, 170, 150, 0}, "“It was pink for one week a year,\nand everybody walked slowly.”",
             Type{Face::kNews, 21, 0xFFFFFF, false, true}.Centred());
   page.Text({30, 195, 150, 0}, "Joan Pike, Church Lane", Type{Face::kBook, 11, 0xF6D9CF}.Centred());

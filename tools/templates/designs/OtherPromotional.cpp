@@ -58,12 +58,12 @@ Design EventTicket() {
   ticket.Shape(Kind::kRectangle, {134, 0, 46, 70}, kPink);
   CCurveObject& cut = ticket.Line({134, 0}, {134, 70}, 1.5f, kWhite);
   cut.m_dashStyle = 1;
-  ticket.Text({10, 10, 110, 0}, "Open-air cinema", {Face::kGeometric, 11, kYellow, true});
-  ticket.Text({10, 19, 118, 0}, "Film under the stars", {Face::kGeometric, 26, kWhite, true});
+  ticket.Text({10, 9, 110, 0}, "Open-air cinema", {Face::kGeometric, 11, kYellow, true});
+  ticket.Text({10, 17.5f, 118, 0}, "Film under the stars", {Face::kGeometric, 26, kWhite, true});
   constexpr const char* kFacts[][2] = {{"When", "Friday 8 August\n9.30 pm"},
                                        {"Where", "Castle Meadow\nPortwell"},
                                        {"Bring", "A blanket\nand a friend"}};
-  const Box facts{10, 40, 118, 22};
+  const Box facts{10, 42, 118, 22};
   for (int i = 0; i < 3; ++i) {
     const Box fact = facts.Column(i, 3, 4);
     ticket.Text({fact.x, fact.y, fact.width, 0}, kFacts[i][0], {Face::kGeometric, 9, kYellow, true});
@@ -101,8 +101,7 @@ Design Bookmark() {
     shelf(88, {{5, 25}, {7, 28}, {5, 21}, {6, 26}, {4.5f, 23}});
     shelf(126, {{7, 28}, {4.5f, 24}, {6, 27}, {5, 22}, {7, 26}, {5, 24}});
   });
-  bookmark.Text({5, 138, 40, 0}, "One more", Type{Face::kSoft, 17, kCream, true, true}.Centred());
-  bookmark.Text({5, 146, 40, 0}, "chapter", Type{Face::kSoft, 17, kCream, true, true}.Centred());
+  bookmark.Text({5, 138, 40, 0}, "One more chapter", Type{Face::kSoft, 17, kCream, true, true}.Centred());
   bookmark.Foot({5, 158, 40, 14}, "Pagewell Books\n6 Church Walk, Ashford",
                 Type{Face::kBook, 8.5f, kCream}.Centred());
   return bookmark;

@@ -7,18 +7,20 @@ Design JazzNight() {
   constexpr Rgb24 kNight = 0x14203C, kCream = 0xF7EBD3, kOrange = 0xF2762E, kGroove = 0x31426B;
   Design poster(kA3);
   poster.Background(kNight);
+  constexpr PointF kCentre{148.5f, 213};
   poster.Group([&] {
-    constexpr PointF kCentre{148.5f, 213};
     poster.Disc(kCentre, 112, {0xF9A03F, kOrange, 90});
     poster.Disc(kCentre, 88, 0x0D1428);
     for (int ring = 0; ring < 7; ++ring)
       Hollow(poster.Disc(kCentre, 41 + 6.5f * static_cast<float>(ring), kGroove), 0.75f, kGroove);
+  });
+  poster.Group([&] {
     poster.Disc(kCentre, 32, kOrange);
     poster.Disc(kCentre, 3, kCream);
+    poster.Label({116.5f, 192, 64, 12}, "Live at", Type{Face::kGeometric, 15, kCream}.Centred());
+    poster.Label({116.5f, 222, 64, 12}, "The Blue Door", Type{Face::kGeometric, 15, kCream, true}.Centred());
   });
-  poster.Text({20, 24, 257, 0}, "Jazz Night", Type{Face::kGeometric, 138, kCream, true}.Centred());
-  poster.Label({116.5f, 192, 64, 12}, "Live at", Type{Face::kGeometric, 15, kCream}.Centred());
-  poster.Label({116.5f, 222, 64, 12}, "The Blue Door", Type{Face::kGeometric, 15, kCream, true}.Centred());
+  poster.Text({10, 36, 277, 0}, "Jazz Night", Type{Face::kGeometric, 112, kCream, true}.Centred());
 
   constexpr int kKeys = 14;
   constexpr float kTop = 364;
@@ -52,10 +54,9 @@ Design HillRun() {
   poster.Curve(Ground({{0, 288}, {70, 270}, {140, 296}, {215, 276}, {297, 300}}, 420), 0x2B6069);
   poster.Curve(Ground({{0, 322}, {80, 330}, {160, 312}, {230, 328}, {297, 318}}, 420), kInk);
 
-  poster.Text({24, 44, 249, 0}, "Three Hills", {Face::kGrotesque, 112, kInk, true});
+  poster.Text({24, 44, 249, 0}, "Three Hills Run", {Face::kGrotesque, 104, kInk, true});
   poster.Text({24, 26, 249, 0}, "Saturday 9 May", {Face::kGrotesque, 26, 0xD24F26, true});
-  poster.Text({24, 87, 80, 0}, "Run", {Face::kGrotesque, 112, kInk, true});
-  poster.Text({109.7f, 87, 163, 0}, "5, 10 or 21 kilometres\nthrough the prettiest valley\nin the county",
+  poster.Text({24, 135, 125, 0}, "5, 10 or 21 kilometres\nthrough the prettiest valley\nin the county",
               {.face = Face::kGrotesque, .points = 22, .colour = kInk, .leading = 1.12f});
 
   constexpr struct {
