@@ -15,6 +15,7 @@
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/Selecting.h"
+#include "document/editing/GroupEditing.h"
 
 // What a person feels on pages of 10,000 and 100,000 mixed objects in a window of 1920 × 1080. Times are
 // those of the window's thread; "ready_ms" is how long the complete picture took.
@@ -101,16 +102,6 @@ void Zoom(benchmark::State& state) {
   ReportReady(state, page, [&] { page.View().SetZoom(1); });
 }
 
-void SelectEverything(benchmark::State& state) {
-  FullPage page(state);
-  for (auto _ : state) {
-    SelectAll(page.ActivePage());
-    state.PauseTiming();
-    page.ActivePage().SelectNone();
-    state.ResumeTiming();
-  }
-}
-
 void PaintSelected(benchmark::State& state) {
   FullPage page(state);
   SelectAll(page.ActivePage());
@@ -127,22 +118,22 @@ void MoveEverything(benchmark::State& state) {
   }
 }
 
-void UndoEverything(benchmark::State& state) {
+// What the window's thread does for a command on everything, until menus, bars, panes and marks follow.
+void RunOnEverything(benchmark::State& state, CommandId command) {
   FullPage page(state);
-  SelectAll(page.ActivePage());
-  EditStep step(page.ActivePage());
-  MoveObjects(step, page.ActivePage().SelectedObjects(), 1, 0);
-  step.Commit();
+  Page& edited = page.ActivePage();
   for (auto _ : state) {
-    page.ActivePage().Undo();
-    page.ActivePage().Redo();
+    state.PauseTiming();
+    while (edited.CanUndo()) edited.Undo();
+    SelectAll(edited);
+    if (command == CommandId::Undo) GroupSelection(edited);
+    if (command == CommandId::SelectAll) edited.SelectNone();
+    page.View().WaitForPicture();
+    page.Paint();
+    state.ResumeTiming();
+    page.frame.RunCommand(command);
+    page.Paint();
   }
-}
-
-void CopyEverything(benchmark::State& state) {
-  FullPage page(state);
-  SelectAll(page.ActivePage());
-  for (auto _ : state) page.frame.RunCommand(CommandId::Copy);
 }
 
 // How long the window doesn't answer at most, from a command on everything until all that follows it is done.
@@ -206,15 +197,24 @@ BENCHMARK(Scroll)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Drag, One, false)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Drag, Everything, true)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 BENCHMARK(Zoom)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
-BENCHMARK(SelectEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunOnEverything, SelectAll, CommandId::SelectAll)
+    ->Arg(kFull)
+    ->Arg(kTenTimes)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunOnEverything, Copy, CommandId::Copy)
+    ->Arg(kFull)
+    ->Arg(kTenTimes)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunOnEverything, Group, CommandId::Group)
+    ->Arg(kFull)
+    ->Arg(kTenTimes)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunOnEverything, Undo, CommandId::Undo)
+    ->Arg(kFull)
+    ->Arg(kTenTimes)
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK(PaintSelected)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 BENCHMARK(MoveEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
-BENCHMARK(UndoEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
-BENCHMARK(CopyEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Answer, SelectAll, CommandId::SelectAll)
-    ->Arg(kTenTimes)
-    ->Iterations(3)
-    ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Answer, Align, CommandId::AlignLeft)
     ->Arg(kTenTimes)
     ->Iterations(3)

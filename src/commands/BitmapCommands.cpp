@@ -21,6 +21,11 @@ bool CanBevel(const CDiagramObject& object) {
 }
 void Bevel(Workspace& workspace) { EditPixels(workspace.ActivePage(), {K::Bevel}, CanBevel); }
 
+void MakeTransparent(Workspace& workspace) {
+  if (ClearBackground(workspace.ActivePage()))
+    workspace.ShowStatus(QObject::tr("Choose it once more where enclosed places are to go, too."));
+}
+
 template <const std::array<int, 11>& kernel>
 void Filter(Workspace& workspace) {
   EditPixels(workspace.ActivePage(), {K::Kernel, std::vector<float>(kernel.begin(), kernel.end())});
@@ -176,7 +181,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::ClearImageBackground,
      .text = "Make Transparent Background",
      .prompt = "Let the background show through",
-     .run = Apply<K::ClearBackground, 2>,
+     .run = MakeTransparent,
      .enabled = IsPicture},
     {.id = CommandId::PickImageColor,
      .text = "Color Picker",
@@ -222,7 +227,7 @@ constexpr Command kCommands[] = {
      .prompt = "Give the picture a shadow",
      .icon = "drop-shadow",
      .run = ShowImageShadowDlg,
-     .enabled = IsPhoto},
+     .enabled = IsPicture},
     {.id = CommandId::BevelImage,
      .text = "Beveled Effect",
      .prompt = "Give the picture slanted edges",

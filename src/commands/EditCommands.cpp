@@ -107,8 +107,7 @@ void PasteFromOthers(Workspace& workspace, PasteKind kind) {
           RowsBelowPaper(static_cast<const CTableObject&>(*table), workspace.Document().Setup());
   const QString summary = WithRowsBelowPaper(pasted.summary, rowsBelowPaper);
   if (!summary.isEmpty()) workspace.ShowStatus(summary);
-  if (!pasted.error.isEmpty())
-    workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(pasted.error));
+  if (!pasted.error.isEmpty()) workspace.Tell(QObject::tr("This can't be pasted: %1").arg(pasted.error));
 }
 
 void OnPasteImageFromClipboard(Workspace& workspace) { PasteFromOthers(workspace, PasteKind::Picture); }

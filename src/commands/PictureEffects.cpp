@@ -51,7 +51,7 @@ void WithSelection(Workspace& workspace, Edit edit) {
 
 }  // namespace
 
-bool IsMetafile(const SelectionFacts& facts) { return facts.Shown(IsReadableMetafile); }
+bool IsMetafile(const SelectionFacts& facts) { return facts.Shown({ObjectKind::Image, IsReadableMetafile}); }
 
 void OnBreakMetafile(Workspace& workspace) {
   Page& page = workspace.ActivePage();

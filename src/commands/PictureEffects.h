@@ -12,8 +12,8 @@
 namespace PictureEffects {
 
 // --- Which images have an effect ---
-constexpr auto IsPicture = When::Allows<HasPixels>;
-constexpr auto IsPhoto = When::Allows<CanBeFramed>;
+constexpr auto IsPicture = When::Allows<HasPixels, ObjectKind::Image>;
+constexpr auto IsPhoto = When::Allows<CanBeFramed, ObjectKind::Image>;
 bool IsMetafile(const SelectionFacts& facts);
 
 // --- At once ---

@@ -137,10 +137,11 @@ bool IsSelected(const SelectionFacts& facts) {
 constexpr auto kHasLines = IsSelected<HasLines>;
 constexpr auto kHasSunkLetter = IsSelected<HasSunkLetter>;
 constexpr auto kCanRunOnPath = IsSelected<CanRunOnPath>;
-constexpr auto CanAlign = When::Allows<HasSides>;
+constexpr auto CanAlign = When::Allows<HasSides, Can::HaveLetters>;
 template <LetterPart part>
 bool CanChange(const SelectionFacts& facts) {
-  return facts.Shown([](const CDiagramObject& object) { return HasLetters(object, part); });
+  return facts.Shown(
+      {Can::HaveLetters, [](const CDiagramObject& object) { return HasLetters(object, part); }});
 }
 constexpr char kNeedsOneLook[] = "For texts whose words all have the same font, size, color and style";
 constexpr char kNeedsPicture[] = "Select a text together with a picture that overlaps it";

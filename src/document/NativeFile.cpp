@@ -60,19 +60,24 @@ std::vector<int> PlacesIn(QByteArrayView text) {
   return places;
 }
 
-// All that an object carries in files, in an order that its fields alone decide: its pictures, and what its
-// brush lays along a curve.
+// All that an object carries in files, in an order that its fields alone decide: its pictures, what its brush
+// lays along a curve, and the symbol that its pattern repeats.
 struct CarriedFiles {
   explicit CarriedFiles(CDiagramObject& object) : files(object.Files()) {
     const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-    if (!curve || curve->m_brushKind == BrushKind::None) return;
-    if (!curve->m_brushOutline.IsEmpty()) brush = PictureFile({}, curve->m_brushOutline.Bytes());
-    files.push_back(&brush);
+    if (curve && curve->m_brushKind != BrushKind::None) Add(brush, curve->m_brushOutline);
+    if (ShowsSymbols(object)) Add(symbol, object.m_patternOutline);
   }
   CarriedFiles(const CarriedFiles&) = delete;
 
   std::vector<PictureFile*> files;
-  PictureFile brush;
+  PictureFile brush, symbol;
+
+private:
+  void Add(PictureFile& file, const BrushOutline& outline) {
+    if (!outline.IsEmpty()) file = PictureFile({}, outline.Bytes());
+    files.push_back(&file);
+  }
 };
 
 // Hands the file on piece by piece.
@@ -423,8 +428,7 @@ QString FindBeside(const QString& folder, const QString& stored) {
 
 // Of the symbols that fill the object, or of its brush. Empty when nothing is missing.
 QString MissingLibraryOf(const CDiagramObject& object) {
-  const bool showsSymbols = object.m_fillKind == FillKind::Pattern && object.m_patternKind == kSymbolPattern;
-  if (showsSymbols && FindStoredFile(object.m_patternFile).isEmpty()) return object.m_patternFile;
+  if (ShowsSymbols(object) && object.m_patternOutline.IsEmpty()) return object.m_patternFile;
   const auto* curve = dynamic_cast<const CCurveObject*>(&object);
   if (!curve || IsPaintedByCode(*curve) || !curve->m_brushOutline.IsEmpty()) return {};
   return curve->m_brushFile.isEmpty() ? BrushFileOf(curve->m_brushKind) : curve->m_brushFile;
@@ -458,6 +462,8 @@ void DocumentReader::GivePictures(const StoredEntry& entry) {
   }
   if (const BrushOutline brush(own.brush.Bytes()); !brush.IsEmpty())
     static_cast<CCurveObject&>(*entry.object).m_brushOutline = brush;
+  if (const BrushOutline symbol(own.symbol.Bytes()); !symbol.IsEmpty())
+    entry.object->m_patternOutline = symbol;
   if (const QString file = MissingLibraryOf(*entry.object); !m_folder.isEmpty() && !file.isEmpty())
     AddName(file, m_missingLibraries);
 }

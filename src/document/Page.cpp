@@ -83,17 +83,19 @@ void Page::Tell(Call call) {
     if (std::ranges::find(m_listeners, listener) != m_listeners.end()) call(*listener);
 }
 
-std::vector<ObjectPtr> Page::SelectedObjects() const {
+template <class Use>
+void Page::ForEachSelected(Use use) const {
   const std::vector<ObjectPtr>& objects = m_state->Objects();
   const auto selectedCount = static_cast<size_t>(m_selection.ids.size());
-  if (m_isSelectionHere && selectedCount == objects.size()) return objects;
-  std::vector<ObjectPtr> selected;
-  selected.reserve(selectedCount);
+  if (m_isSelectionHere && selectedCount == objects.size()) {
+    for (const ObjectPtr& object : objects) use(object);
+    return;
+  }
   if (AreMany(m_selection.ids, *m_state)) {
     const std::vector<char> isSelected = AreIn(m_selection.ids, *m_state);
     for (size_t i = 0; i < objects.size(); ++i)
-      if (isSelected[i]) selected.push_back(objects[i]);
-    return selected;
+      if (isSelected[i]) use(objects[i]);
+    return;
   }
   // Asked at every paint: a few selected objects are found without a look at all the others.
   std::vector<int> positions;
@@ -101,16 +103,25 @@ std::vector<ObjectPtr> Page::SelectedObjects() const {
   for (const ObjectId& id : m_selection.ids)
     if (const int position = m_state->PositionOf(id); position >= 0) positions.push_back(position);
   std::ranges::sort(positions);
-  for (const int position : positions) selected.push_back(objects[static_cast<size_t>(position)]);
+  for (const int position : positions) use(objects[static_cast<size_t>(position)]);
+}
+
+std::vector<ObjectPtr> Page::SelectedObjects() const {
+  std::vector<ObjectPtr> selected;
+  selected.reserve(static_cast<size_t>(m_selection.ids.size()));
+  ForEachSelected([&](const ObjectPtr& object) { selected.push_back(object); });
   return selected;
 }
 
-Kinds Page::SelectedKinds() const {
-  if (!m_selectedKinds) {
-    m_selectedKinds.emplace();
-    for (const ObjectPtr& object : SelectedObjects()) *m_selectedKinds |= object->m_objectKind;
-  }
-  return *m_selectedKinds;
+SelectionAnswers& Page::Answers() const {
+  if (m_answers) return *m_answers;
+  m_answers = std::make_unique<SelectionAnswers>();
+  m_answers->objects.reserve(static_cast<size_t>(m_selection.ids.size()));
+  ForEachSelected([this](const ObjectPtr& object) {
+    m_answers->objects.push_back(object.get());
+    m_answers->kinds |= object->m_objectKind;
+  });
+  return *m_answers;
 }
 
 void Page::Select(Selection selection) {
@@ -134,14 +145,14 @@ void Page::Select(Selection selection) {
   }
   if (selection == m_selection) return;
   m_selection = std::move(selection);
-  m_selectedKinds.reset();
+  m_answers.reset();
   Tell([this](PageListener& listener) { listener.SelectionChanged(*this); });
 }
 
 void Page::Show(std::shared_ptr<const PageState> state) {
   if (state == m_state) return;
   const std::shared_ptr<const PageState> before = std::exchange(m_state, std::move(state));
-  m_selectedKinds.reset();
+  m_answers.reset();
   KeepUntilReturn(before);
   m_isSelectionHere = m_isSelectionHere && m_state->HasSameOrderAs(*before);
   Tell([&](PageListener& listener) { listener.StateChanged(*this, *before); });

@@ -7,6 +7,7 @@
 
 #include <QSet>
 
+#include "document/ObjectTest.h"
 #include "document/PageSetup.h"
 #include "document/PageState.h"
 #include "objects/curve/PathPick.h"
@@ -29,6 +30,20 @@ struct Selection {
 
   bool operator==(const Selection&) const = default;
   bool Contains(const ObjectId& id) const { return ids.contains(id); }
+};
+
+// What has been found out about the selected objects.
+struct SelectionAnswers {
+  struct Shown {
+    ObjectTest::Question question;
+    const CDiagramObject* object;
+  };
+
+  // In drawing order.
+  std::vector<const CDiagramObject*> objects;
+  Kinds kinds;
+  // Whom ShownObject() chose.
+  std::vector<Shown> shown;
 };
 
 class PageListener {
@@ -71,10 +86,11 @@ public:
   const Object* Current() const {
     return dynamic_cast<const Object*>(Current());
   }
-  // Of all selected objects.
-  Kinds SelectedKinds() const;
   // In drawing order.
   std::vector<ObjectPtr> SelectedObjects() const;
+  // The same for who only looks at them, with what others have found out. Good until the page or its
+  // selection changes.
+  SelectionAnswers& Answers() const;
   // Objects that the page doesn't have are left out; a current object outside the selection becomes its
   // topmost.
   void Select(Selection selection);
@@ -144,13 +160,16 @@ private:
   void TellRefusal(const QString& reason);
   template <class Call>
   void Tell(Call call);
+  // In drawing order.
+  template <class Use>
+  void ForEachSelected(Use use) const;
 
   std::shared_ptr<const PageState> m_state;
   Selection m_selection;
   // The page has all that is selected.
   bool m_isSelectionHere = true;
   // Empty until somebody asks.
-  mutable std::optional<Kinds> m_selectedKinds;
+  mutable std::unique_ptr<SelectionAnswers> m_answers;
   std::vector<HistoryStep> m_history;
   size_t m_position = 0;
   EditStep* m_openStep = nullptr;

@@ -1,8 +1,10 @@
 #include "document/PlaceOnPage.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "document/editing/Editing.h"
+#include "objects/base/FillHandles.h"
 #include "objects/connector/Connector.h"
 #include "platform/About.h"
 
@@ -12,11 +14,11 @@ namespace {
 bool IsTurnedBack(const CDiagramObject& object) { return object.m_flipHorizontal != object.m_flipVertical; }
 
 // By which a group is framed: what is clipped shows nowhere but in its own frame.
-std::vector<ObjectPtr> Framing(const std::vector<ObjectPtr>& members) {
-  std::vector<ObjectPtr> framing;
-  std::ranges::copy_if(members, std::back_inserter(framing),
-                       [](const ObjectPtr& member) { return !member->IsClipped(); });
-  return framing.empty() ? members : framing;
+auto Framing(const std::vector<ObjectPtr>& members) {
+  const auto isClipped = [](const ObjectPtr& member) { return member->IsClipped(); };
+  const bool countsAll = std::ranges::all_of(members, isClipped);
+  return members |
+         std::views::filter([=](const ObjectPtr& member) { return countsAll || !isClipped(member); });
 }
 
 // What the members cover on a page that is turned back by the angle of their group. What stands upright
@@ -30,8 +32,9 @@ RectF GroupFrame(const std::vector<ObjectPtr>& members, int angle,
     const PointF way = Mapped(fromPage, object.Middle()) - frame.Centre();
     return frame.MovedBy(way.x, way.y);
   };
-  RectF all = frameOf(*members.front());
-  for (const ObjectPtr& member : members) all = all.United(frameOf(*member));
+  auto framing = Framing(members);
+  RectF all = frameOf(*framing.front());
+  for (const ObjectPtr& member : framing) all = all.United(frameOf(*member));
   return all;
 }
 
@@ -55,17 +58,18 @@ int CommonAngle(const std::vector<ObjectPtr>& objects) {
 PointF MiddleOf(const std::vector<ObjectPtr>& objects) {
   if (objects.size() == 1) return objects.front()->Pivot();
   const int angle = GroupAngle(objects);
-  return Mapped(QTransform().rotate(angle),
-                GroupFrame(Framing(objects), angle, &CDiagramObject::SeenIn).Centre());
+  return Mapped(QTransform().rotate(angle), GroupFrame(objects, angle, &CDiagramObject::SeenIn).Centre());
 }
 
 void TurnSeen(CDiagramObject& object, int degrees, PointF about) {
   const QTransform turn = About(about, QTransform().rotate(degrees));
   if (auto* connector = dynamic_cast<CConnector*>(&object)) return connector->TurnLine(degrees, about);
   const PointF to = Mapped(turn, object.Middle());
-  if (!kUprightKinds.Has(object.m_objectKind))
+  if (kUprightKinds.Has(object.m_objectKind)) return object.MoveMiddleTo(to);
+  TurnWithTexture(object, turn, [&] {
     object.m_rotation = (object.m_rotation + (IsTurnedBack(object) ? -degrees : degrees)) % 360;
-  object.MoveMiddleTo(to);
+    object.MoveMiddleTo(to);
+  });
 }
 
 void MirrorSeen(CDiagramObject& object, bool isAcross, PointF about) {
@@ -77,12 +81,13 @@ void MirrorSeen(CDiagramObject& object, bool isAcross, PointF about) {
     object.m_rotation = -object.m_rotation;
     return object.MoveMiddleTo(object.Middle() + mirrored(from) - object.Pivot());
   }
-  const PointF from = object.Middle();
-  if (isAcross && !kUprightKinds.Has(object.m_objectKind))
-    object.FlipHorizontally();
-  else if (!kUprightKinds.Has(object.m_objectKind))
-    object.FlipVertically();
-  object.MoveMiddleTo(mirrored(from));
+  const PointF to = mirrored(object.Middle());
+  if (kUprightKinds.Has(object.m_objectKind)) return object.MoveMiddleTo(to);
+  const QTransform mirror = About(about, QTransform::fromScale(isAcross ? -1 : 1, isAcross ? 1 : -1));
+  TurnWithTexture(object, mirror, [&] {
+    isAcross ? object.FlipHorizontally() : object.FlipVertically();
+    object.MoveMiddleTo(to);
+  });
 }
 
 PlaceOnPage PlaceOf(const CDiagramObject& object) {
@@ -102,7 +107,7 @@ PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle) {
     for (const ObjectPtr& member : Framing(members)) seen = seen.United(member->SeenFrame());
     return {seen};
   }
-  const RectF seen = GroupFrame(Framing(members), angle);
+  const RectF seen = GroupFrame(members, angle);
   const PointF middle = Mapped(QTransform().rotate(angle), seen.Centre());
   const RectF frame = seen.MovedBy(middle.x - seen.Centre().x, middle.y - seen.Centre().y);
   return {{qRound(frame.x), qRound(frame.y), qRound(frame.Right()), qRound(frame.Bottom())},

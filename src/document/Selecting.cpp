@@ -19,7 +19,7 @@ bool AreInOneGroup(const CDiagramObject& a, const CDiagramObject& b) {
   return a.IsGrouped() && b.IsGrouped() && a.m_groupName == b.m_groupName;
 }
 
-std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects) {
+std::vector<ObjectPtr> WithGroups(const PageState& page, std::vector<ObjectPtr> objects) {
   QSet<QString> groups;
   for (const ObjectPtr& object : objects)
     if (object->IsGrouped()) groups.insert(object->m_groupName);
@@ -30,8 +30,7 @@ std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<Objec
   for (const ObjectPtr& object : page.Objects()) {
     const bool isGiven = next != objects.end() && *next == object;
     if (isGiven) ++next;
-    if (isGiven || (object->IsGrouped() && groups.contains(object->m_groupName)))
-      together.push_back(object);
+    if (isGiven || (object->IsGrouped() && groups.contains(object->m_groupName))) together.push_back(object);
   }
   return together;
 }
@@ -71,29 +70,32 @@ std::vector<ObjectPtr> MeantObjects(const Page& page, const ObjectTest& canTake)
   return objects;
 }
 
-const CDiagramObject* ShownObject(const Page& page, std::span<const CDiagramObject* const> selected,
-                                  const ObjectTest& canTake) {
-  const auto isEditable = [&](const CDiagramObject& object) { return page.State().IsEditable(object); };
+namespace {
+
+const CDiagramObject* FindShown(const Page& page, const ObjectTest& canTake) {
   const CDiagramObject* current = page.Current();
-  const CDiagramObject* shown = current && canTake(*current) ? current : nullptr;
-  if (shown && isEditable(*shown)) return shown;
-  for (const CDiagramObject* object : std::views::reverse(selected)) {
+  const CDiagramObject* shown = canTake(*current) ? current : nullptr;
+  for (const CDiagramObject* object : std::views::reverse(page.Answers().objects)) {
     if (!canTake(*object)) continue;
-    if (isEditable(*object)) return object;
+    if (page.State().IsEditable(*object)) return object;
     if (!shown) shown = object;
   }
   return shown;
 }
 
+}  // namespace
+
 const CDiagramObject* ShownObject(const Page& page, const ObjectTest& canTake) {
   // Mostly it is the current one, and nobody needs to look for the others.
   const CDiagramObject* current = page.Current();
   if (!current || (canTake(*current) && page.State().IsEditable(*current))) return current;
-  if (!page.SelectedKinds().HasAnyOf(canTake.PossibleKinds())) return nullptr;
-  const std::vector<ObjectPtr> objects = page.SelectedObjects();
-  std::vector<const CDiagramObject*> selected;
-  std::ranges::transform(objects, std::back_inserter(selected), &ObjectPtr::get);
-  return ShownObject(page, selected, canTake);
+  SelectionAnswers& answers = page.Answers();
+  if (!answers.kinds.HasAnyOf(canTake.PossibleKinds())) return nullptr;
+  const std::optional<ObjectTest::Question> question = canTake.AsQuestion();
+  if (!question) return FindShown(page, canTake);
+  const auto known = std::ranges::find(answers.shown, *question, &SelectionAnswers::Shown::question);
+  if (known != answers.shown.end()) return known->object;
+  return answers.shown.emplace_back(*question, FindShown(page, canTake)).object;
 }
 
 CellPick PickedIn(const Page& page, const CDiagramObject& table) {

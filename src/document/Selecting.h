@@ -1,8 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <span>
-
 #include "document/Page.h"
 
 // The object for those who keep it; null when the page doesn't have it.
@@ -14,7 +11,7 @@ bool AreInOneGroup(const CDiagramObject& a, const CDiagramObject& b);
 // The members of the object's group, in drawing order; the object alone when it is in none.
 std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object);
 // The objects together with the other members of their groups, in drawing order.
-std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects);
+std::vector<ObjectPtr> WithGroups(const PageState& page, std::vector<ObjectPtr> objects);
 
 // The same objects, members of one group together.
 std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objects);
@@ -23,33 +20,6 @@ std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objec
 bool IsOneThingSelected(const Page& page);
 
 // --- What a command means: all selected objects that can take it ---
-
-// What an object must be for that: of some kinds, or as a test says.
-//
-//   MeantObjects(page, Can::Fill)
-//   ShownObject(page, CanWarpCorners)
-class ObjectTest {
-public:
-  template <class Test>
-  ObjectTest(Test test) {
-    if constexpr (std::is_convertible_v<Test, Kinds>)
-      m_kinds = test;
-    else
-      m_test = std::move(test);
-  }
-  // Only for these kinds is the test asked.
-  ObjectTest(Kinds kinds, std::function<bool(const CDiagramObject&)> test)
-      : m_kinds(kinds), m_test(std::move(test)) {}
-
-  Kinds PossibleKinds() const { return m_kinds; }
-  bool operator()(const CDiagramObject& object) const {
-    return m_kinds.Has(object.m_objectKind) && (!m_test || m_test(object));
-  }
-
-private:
-  Kinds m_kinds = Kinds::All();
-  std::function<bool(const CDiagramObject&)> m_test;
-};
 
 // In drawing order. Edits leave out those that are locked or hidden, and say so.
 std::vector<ObjectPtr> MeantObjects(const Page& page, const ObjectTest& canTake);
@@ -61,9 +31,6 @@ template <class Object>
 const Object* ShownObject(const Page& page, ObjectKind kind) {
   return static_cast<const Object*>(ShownObject(page, ObjectTest(kind)));
 }
-// The same for who knows already what is selected, in drawing order.
-const CDiagramObject* ShownObject(const Page& page, std::span<const CDiagramObject* const> selected,
-                                  const ObjectTest& canTake);
 // What is picked in the table: cells belong to the current one, so any other is meant as a whole.
 CellPick PickedIn(const Page& page, const CDiagramObject& table);
 

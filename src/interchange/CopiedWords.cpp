@@ -1,16 +1,29 @@
 #include "interchange/CopiedWords.h"
 
+#include <QRegularExpression>
+
 namespace {
 
 const QString kType = QStringLiteral("application/x-tavorin-words");
 const QString kLetters = QStringLiteral("application/x-tavorin-letters");
 
-// Others see neither line ends nor several blanks where no tag tells of them.
-QString ForOthers(QString markup) {
+QString InPoints(double letters) {
+  constexpr double kPointsPerUnit = 0.75;
+  return QStringLiteral("font-size: %1pt").arg(letters * kPointsPerUnit, 0, 'f', 1);
+}
+
+// Others see neither line ends nor several blanks where no tag tells of them, and know sizes as one of seven.
+QString ForOthers(QString markup, float letters) {
+  static const QRegularExpression kSize(QStringLiteral("<FONT size=([^%]+)%"));
+  for (auto size = kSize.match(markup); size.hasMatch(); size = kSize.match(markup, size.capturedStart() + 1))
+    markup.replace(
+        size.capturedStart(), size.capturedLength(),
+        QStringLiteral("<FONT style=\"%1\"").arg(InPoints(letters * size.captured(1).toDouble() / 100)));
   markup.replace(QLatin1String("\r\n<P>"), QLatin1String("<BR>"));
   markup.replace(QLatin1String("\r\n"), QLatin1String("<BR>"));
   markup.replace(QLatin1String("<BODY>"), QLatin1String("<HEAD><META charset=\"utf-8\"></HEAD><BODY>"
-                                                        "<SPAN style=\"white-space: pre-wrap\">"));
+                                                        "<SPAN style=\"white-space: pre-wrap; %1\">")
+                                              .arg(InPoints(letters)));
   return markup.replace(QLatin1String("</BODY>"), QLatin1String("</SPAN></BODY>"));
 }
 
@@ -20,8 +33,8 @@ void PutWords(QMimeData& data, const std::vector<MarkupRun>& words, float letter
   const QString markup = WriteMarkup(words);
   data.setText(MarkupWords(markup).replace(QLatin1String("\r\n"), QLatin1String("\n")));
   data.setData(kType, markup.toUtf8());
-  if (letters > 0) data.setData(kLetters, QByteArray::number(letters));
-  data.setHtml(ForOthers(markup));
+  data.setData(kLetters, QByteArray::number(letters));
+  data.setHtml(ForOthers(markup, letters));
 }
 
 std::vector<MarkupRun> OwnWordsIn(const QMimeData& data) {
@@ -29,9 +42,11 @@ std::vector<MarkupRun> OwnWordsIn(const QMimeData& data) {
   return ReadMarkup(markup, FindBody(markup));
 }
 
-void KeepSizes(std::vector<MarkupRun>& words, const QMimeData& data, float letters) {
+void KeepSizes(std::vector<MarkupRun>& words, const QMimeData& data, float letters, float size) {
   const float before = data.data(kLetters).toFloat();
-  const auto hasSize = [](const MarkupRun& run) { return run.look.size != 1; };
-  if (!(before > 0) || before == letters || std::ranges::none_of(words, hasSize)) return;
-  for (MarkupRun& run : words) run.look.size *= before / letters;
+  const auto isPlain = [](const MarkupRun& run) { return run.look == MarkupLook(); };
+  if (std::ranges::all_of(words, isPlain)) return;
+  const bool haveSizes = std::ranges::any_of(words, [](const MarkupRun& run) { return run.look.size != 1; });
+  if (before > 0 && haveSizes) size = before / letters;
+  for (MarkupRun& run : words) run.look.size *= size;
 }

@@ -8,9 +8,10 @@
 
 // For this program as they are, for others as HTML and as plain text. Their sizes are those in a frame with
 // letters of that size.
-void PutWords(QMimeData& data, const std::vector<MarkupRun>& words, float letters = 0);
+void PutWords(QMimeData& data, const std::vector<MarkupRun>& words, float letters);
 // Nothing for those of other programs.
 std::vector<MarkupRun> OwnWordsIn(const QMimeData& data);
-// Where words that came with the data have sizes of their own, they stay as large in a frame with such
-// letters.
-void KeepSizes(std::vector<MarkupRun>& words, const QMimeData& data, float letters);
+// Words that came with the data and were copied here with sizes of their own stay as large in a frame with
+// such letters. Others become so many times as large, and their headings with them; plain ones look as their
+// place.
+void KeepSizes(std::vector<MarkupRun>& words, const QMimeData& data, float letters, float size = 1);

@@ -14,6 +14,7 @@
 #include "document/editing/CellCopies.h"
 #include "objects/table/MergedCells.h"
 #include "objects/text/XNamedColors.h"
+#include "platform/TextDecoding.h"
 
 namespace {
 
@@ -22,10 +23,8 @@ constexpr int kSize = QTextFormat::UserProperty + 1;
 
 QTextCharFormat FormatOf(const MarkupLook& look, const QFont& usual) {
   QTextCharFormat format;
-  if (look.size != 1) {
-    format.setProperty(kSize, look.size);
-    format.setFontPointSize(look.size * QFontInfo(usual).pointSizeF());
-  }
+  format.setProperty(kSize, look.size);
+  if (look.size != 1) format.setFontPointSize(look.size * QFontInfo(usual).pointSizeF());
   if (look.bold) format.setFontWeight(QFont::Bold);
   if (look.italic) format.setFontItalic(true);
   if (look.underline) format.setFontUnderline(true);
@@ -97,15 +96,40 @@ bool AreInOneRow(const QTextBlock& a, const QTextBlock& b) {
   return first != second && first.row() == second.row();
 }
 
+QString RomanNumeral(int number) {
+  constexpr std::pair<int, const char*> kSigns[] = {
+      {1000, "m"}, {900, "cm"}, {500, "d"}, {400, "cd"}, {100, "c"}, {90, "xc"}, {50, "l"},
+      {40, "xl"},  {10, "x"},   {9, "ix"},  {5, "v"},    {4, "iv"},  {1, "i"}};
+  QString numeral;
+  for (const auto& [value, sign] : kSigns)
+    for (; number >= value; number -= value) numeral += QLatin1String(sign);
+  return numeral;
+}
+
+// Of lists that count; the first number is 1.
+QString NumeralOf(int number, QTextListFormat::Style style) {
+  constexpr int kLetters = 26;
+  const bool isLarge = style == QTextListFormat::ListUpperAlpha || style == QTextListFormat::ListUpperRoman;
+  QString numeral;
+  if (number < 1 || style == QTextListFormat::ListDecimal)
+    numeral = QString::number(number);
+  else if (style == QTextListFormat::ListLowerRoman || style == QTextListFormat::ListUpperRoman)
+    numeral = RomanNumeral(number);
+  else  // aa follows z
+    for (int rest = number; rest > 0; rest = (rest - 1) / kLetters)
+      numeral.prepend(QChar(u'a' + (rest - 1) % kLetters));
+  return isLarge ? numeral.toUpper() : numeral;
+}
+
 // The bullet or number of a list, as letters.
 QString MarkOf(const QTextBlock& block) {
   const QTextList* list = block.textList();
   if (!list) return {};
-  const bool isNumbered = list->format().style() <= QTextListFormat::ListDecimal;
-  QString mark = isNumbered ? list->itemText(block) : QStringLiteral("\u2022");
-  // Where words run to the left, the toolkit has turned it round for painting.
-  if (mark.startsWith(u'.')) mark = mark.sliced(1) + u'.';
-  return mark + u' ';
+  const QTextListFormat format = list->format();
+  if (format.style() > QTextListFormat::ListDecimal) return QStringLiteral("\u2022 ");
+  bool hasFirst = false;
+  const int first = format.numberPrefix().toInt(&hasFirst);
+  return NumeralOf((hasFirst ? first : 1) + list->itemNumber(block), format.style()) + QStringLiteral(". ");
 }
 
 // In the letters that follow, but no link and neither bold nor underlined.
@@ -113,12 +137,50 @@ MarkupLook LookOfMark(const QTextBlock& block) {
   const MarkupLook first =
       block.begin().atEnd() ? MarkupLook() : LookOf(block.begin().fragment().charFormat());
   MarkupLook look;
+  look.isMark = true;
   look.face = first.face;
   if (first.link.isEmpty()) look.color = first.color;
   return look;
 }
 
-// Texts may come from anywhere, and name any file for a style sheet or a background.
+// The toolkit goes along all open tags at the end of each, along a list for each of its items, and makes
+// every cell that the widest row asks for. What would take it seconds is more than a page holds.
+bool IsQuicklyRead(const QString& html) {
+  // Those that never end hold nothing.
+  static const QRegularExpression kTag(
+      QStringLiteral("<(/?)(?!(?:br|col|hr|input|meta)\\b)([a-z]+)(?:[^<>]*\\bcolspan\\W*(\\d+))?"),
+      QRegularExpression::CaseInsensitiveOption);
+  constexpr double kMostSteps = 2e7, kStepsOfTag = 200, kStepsOfCell = 400, kStepsOfPicture = 15;
+  double steps = 0, open = 0, items = 0, pictures = 0, rows = 0, columns = 0, widest = 0;
+  for (auto tags = kTag.globalMatch(html); tags.hasNext() && steps < kMostSteps;) {
+    const QRegularExpressionMatch tag = tags.next();
+    const auto is = [name = tag.capturedView(2)](const char* wanted) {
+      return name.compare(QLatin1String(wanted), Qt::CaseInsensitive) == 0;
+    };
+    steps += kStepsOfTag + open;
+    if (tag.capturedLength(1) > 0) {
+      open = std::max(open - 1, 0.0);
+      continue;
+    }
+    // Each has all of its paragraph laid out anew.
+    if (is("img")) {
+      steps += kStepsOfPicture * ++pictures;
+      continue;
+    }
+    ++open;
+    if (is("li")) steps += ++items;
+    if (is("tr")) {
+      ++rows;
+      columns = 0;
+    }
+    if (is("td") || is("th")) columns += std::max(tag.capturedView(3).toDouble(), 1.0);
+    widest = std::max(widest, columns);
+  }
+  return steps + kStepsOfCell * rows * widest < kMostSteps;
+}
+
+// Texts may come from anywhere, and name any file for a style sheet or a background. Empty for what isn't
+// quickly read.
 class DocumentWithoutFiles final : public QTextDocument {
   QVariant loadResource(int, const QUrl&) override { return {}; }
 
@@ -136,7 +198,15 @@ public:
              kAnyCase),
          QStringLiteral("<\\1div")},
         {QRegularExpression(QStringLiteral("<(/?)(?:del|strike)\\b"), kAnyCase), QStringLiteral("<\\1s")},
+        // It begins every list with 1, but keeps a prefix. Parts of lists have the number in their first
+        // point.
+        {QRegularExpression(QStringLiteral("<ol\\b([^>]*>\\s*<li\\b(?=[^>]*?\\svalue\\s*=\\s*[\"']?(\\d+)))"),
+                            kAnyCase),
+         QStringLiteral("<ol start=\\2\\1")},
+        {QRegularExpression(QStringLiteral("<ol\\b(?=[^>]*?\\sstart\\s*=\\s*[\"']?(\\d{1,6})\\b)"), kAnyCase),
+         QStringLiteral("<ol style=\"-qt-list-number-prefix:'\\1'\"")},
     };
+    if (!IsQuicklyRead(html)) return;
     // Some programs end it as their strings in memory.
     html.remove(QChar::Null);
     for (const Row& row : rows) html.replace(row.tag, row.known);
@@ -152,7 +222,8 @@ std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end, do
   for (QTextBlock block = first; block.isValid() && block != end; block = block.next()) {
     if (IsPicture(block)) continue;
     // What lies between two blocks has no look of its own.
-    const MarkupLook look = runs.empty() ? MarkupLook() : runs.back().look;
+    MarkupLook look = runs.empty() ? MarkupLook() : runs.back().look;
+    look.isMark = false;
     if (block != first) AppendRun(runs, AreInOneRow(block.previous(), block) ? kTab : kBreak, look);
     AppendRun(runs, MarkOf(block), LookOfMark(block));
     // Raised and lowered letters are smaller by themselves: they belong to the words before them.
@@ -162,7 +233,8 @@ std::vector<MarkupRun> RunsOf(const QTextBlock& first, const QTextBlock& end, do
       text.replace(QChar::LineSeparator, QLatin1String("\r\n"));
       text.remove(QChar::ObjectReplacementCharacter);
       MarkupLook own = LookOf(fragment.fragment().charFormat());
-      if (!own.raised && !own.lowered) size = SizeIn(fragment.fragment().charFormat(), usualSize);
+      const QTextCharFormat format = fragment.fragment().charFormat();
+      if ((!own.raised && !own.lowered) || format.hasProperty(kSize)) size = SizeIn(format, usualSize);
       own.size = size;
       AppendRun(runs, text, own);
     }
@@ -222,7 +294,7 @@ TableCell CellOf(const QTextTableCell& source) {
       Trimmed(RunsOf(first, source.lastCursorPosition().block().next(), SizeOf({})));
   const auto areAll = [&](auto test) { return !runs.empty() && std::ranges::all_of(runs, test); };
   TableCell cell;
-  cell.text = WordsOf(runs);
+  cell.text = WordsOf(runs).left(kMostLetters);
   cell.fontStyle = (areAll([](const MarkupRun& run) { return run.look.bold; }) ? 1 : 0) +
                    (areAll([](const MarkupRun& run) { return run.look.italic; }) ? 2 : 0);
   cell.underline = areAll([](const MarkupRun& run) { return run.look.underline; });
@@ -296,10 +368,13 @@ void InsertMarkup(QTextCursor cursor, const std::vector<MarkupRun>& runs) {
 }
 
 std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
-  return RunsOf(document.begin(), document.end(), UsualSizeOf(document));
+  return RunsOf(document.begin(), document.end(), SizeOf(QTextCharFormat()));
 }
 
-std::vector<MarkupRun> ReadHtml(const QString& html) { return RunsOf(DocumentWithoutFiles(html)); }
+std::vector<MarkupRun> ReadHtml(const QString& html) {
+  const DocumentWithoutFiles document(html);
+  return RunsOf(document.begin(), document.end(), UsualSizeOf(document));
+}
 
 std::vector<HtmlPart> ReadHtmlParts(const QString& html) {
   const DocumentWithoutFiles document(html);

@@ -18,7 +18,8 @@ void InsertMarkup(QTextCursor cursor, const std::vector<MarkupRun>& runs);
 // Line breaks are CR LF.
 std::vector<MarkupRun> RunsOf(const QTextDocument& document);
 
-// Any HTML, as far as letters go: marks of lists are letters, and cells of a row follow behind tabs.
+// Any HTML, as far as letters go: marks of lists are letters, and cells of a row follow behind tabs. Nothing
+// where it asks for far more than a page holds.
 std::vector<MarkupRun> ReadHtml(const QString& html);
 
 // What a web page or another program's text says, from top to bottom: words, and tables between them.

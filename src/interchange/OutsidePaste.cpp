@@ -9,11 +9,13 @@
 #include "document/editing/CellCopies.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/PictureLanding.h"
+#include "document/editing/TextEditing.h"
 #include "interchange/CopiedWords.h"
 #include "interchange/CopyMark.h"
 #include "interchange/LostBlanks.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/text/TextLayouts.h"
+#include "platform/TextDecoding.h"
 
 namespace {
 
@@ -80,7 +82,9 @@ bool AreCells(const SpreadsheetFile::Lines& lines) {
 }
 
 void ReadPlainText(const QMimeData& data, QSizeF, Content& content) {
-  const QString text = PlainTextOf(data);
+  // What a table may hold, and far more than a page has room for.
+  constexpr qsizetype kMostRead = 4'000'000;
+  const QString text = PlainTextOf(data).left(kMostRead);
   if (text.isEmpty()) return;
   const SpreadsheetFile::Lines lines = SpreadsheetFile::ReadTabbedText(text);
   content.text.parts.push_back({{MarkupRun{text}}, AreCells(lines) ? TableOfTexts(lines) : nullptr});
@@ -138,12 +142,31 @@ Content BestOf(const QMimeData& data, QSizeF page, std::optional<Form> only) {
 // Copies of another window of this program bring the texts of tables, but their picture shows more.
 bool IsOwnCopy(const QMimeData& data) { return CopyMark::SizeOf(data).has_value(); }
 
-// One below the other.
-std::vector<MarkupRun> Joined(std::span<const HtmlPart> parts) {
+QString LossOf(std::span<const HtmlPart> parts) {
+  qsizetype letters = 0;
+  for (const HtmlPart& part : parts)
+    for (const MarkupRun& run : part.words) letters += run.text.size();
+  return letters > kMostLetters ? QObject::tr("Only the beginning came, as no page has room for more.")
+                                : QString();
+}
+
+// One below the other, as far as there is room.
+std::vector<MarkupRun> Joined(std::span<const HtmlPart> parts, ListMarks marks = ListMarks::Kept) {
   std::vector<MarkupRun> words;
+  qsizetype left = kMostLetters;
+  bool isBehindMark = false;
   for (const HtmlPart& part : parts) {
     if (!words.empty()) words.back().text += QLatin1String("\r\n");
-    words.insert(words.end(), part.words.begin(), part.words.end());
+    for (MarkupRun run : part.words) {
+      if (left <= 0) return words;
+      run.text.truncate(left);
+      left -= run.text.size();
+      const bool isLeftOut = std::exchange(run.look.isMark, false) && marks == ListMarks::LeftOut;
+      // The blank between them may belong to either.
+      while (isBehindMark && (run.text.startsWith(u' ') || run.text.startsWith(u'\t'))) run.text.remove(0, 1);
+      isBehindMark = isLeftOut;
+      if (!isLeftOut) AppendRun(words, run.text, run.look);
+    }
   }
   return words;
 }
@@ -160,6 +183,7 @@ std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<Mar
     text->SetMarkup(WriteMarkup(words));
   else
     text->m_text = WordsOf(words);
+  SettleSize(*text);
   const Point at = place.corner;
   text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + height};
   text->CorrectValues();
@@ -168,7 +192,8 @@ std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<Mar
   // What becomes taller than the page rather has lines as long as that is wide.
   const Point largest = LargestOn(page.m_size);
   if (!place.isExact && text->m_rect.Height() > largest.y) {
-    text->m_rect.right = at.x + std::clamp(WidthOfWholeLines(*text), text->m_rect.Width(), largest.x);
+    text->m_rect.right =
+        at.x + std::clamp(WidthOfWholeLines(*text, largest.x), text->m_rect.Width(), largest.x);
     text->GrowToText();
   }
   return text;
@@ -177,8 +202,8 @@ std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<Mar
 // A single column is a list of words as others are.
 bool IsTableOnPage(const HtmlPart& part) { return part.table && part.table->ColumnCount() > 1; }
 
-// One below the other.
-Objects ObjectsFor(const Page& page, std::span<const HtmlPart> parts, NewPlace place) {
+// One below the other. `loss` is told as OutsideText does.
+Objects ObjectsFor(const Page& page, std::span<const HtmlPart> parts, NewPlace place, QString& loss) {
   constexpr int kGap = 10, kHeight = 100, kLineHeight = 20;
   Objects objects;
   for (auto part = parts.begin(); part != parts.end();) {
@@ -186,6 +211,7 @@ Objects ObjectsFor(const Page& page, std::span<const HtmlPart> parts, NewPlace p
       objects.push_back(TableForCells(page, *part++->table, place));
     } else {
       const auto end = std::find_if(part, parts.end(), IsTableOnPage);
+      if (loss.isEmpty()) loss = LossOf({part, end});
       const bool isAlone = part == parts.begin() && end == parts.end();
       objects.push_back(FrameFor(page, Joined({part, end}), place, isAlone ? kHeight : kLineHeight));
       part = end;
@@ -226,7 +252,9 @@ bool CanPasteText(const QMimeData& data) {
          std::ranges::any_of(kPlainTexts, [&](const QString& type) { return data.hasFormat(type); });
 }
 
-std::vector<MarkupRun> OutsideText::Words() const { return Joined(parts); }
+std::vector<MarkupRun> OutsideText::Words(ListMarks marks) const { return Joined(parts, marks); }
+
+QString OutsideText::Loss() const { return LossOf(parts); }
 
 std::unique_ptr<CTableObject> OutsideText::Cells() const {
   std::vector<std::unique_ptr<CTableObject>> lines;
@@ -261,8 +289,11 @@ ImportedDrawing PasteFromOutside(Page& page, const QMimeData& data, const NewPla
                            isPicture ? std::optional(Form::Picture) : std::nullopt);
   if (!content.text.IsEmpty()) {
     for (HtmlPart& part : content.text.parts) KeepSizes(part.words, data, CTextObject().m_fontSize);
-    PlaceNew(page, ObjectsFor(page, content.text.parts, place), place);
-  } else if (!content.drawing.objects.empty()) {
+    QString loss;
+    PlaceNew(page, ObjectsFor(page, content.text.parts, place, loss), place);
+    return {.summary = loss};
+  }
+  if (!content.drawing.objects.empty()) {
     const QString summary = ImportSummary(content.drawing.objects.size(), content.drawing.notes);
     PlaceDrawing(page, std::move(content.drawing.objects), place);
     return {.summary = summary};
@@ -270,6 +301,8 @@ ImportedDrawing PasteFromOutside(Page& page, const QMimeData& data, const NewPla
     PlacePicture(page, content, place);
   } else if (CanPastePicture(data)) {
     return {.error = QObject::tr("The drawing can't be read.")};
+  } else if (data.hasHtml()) {
+    return {.error = QObject::tr("it shows nothing that a page can hold.")};
   }
   return {};
 }

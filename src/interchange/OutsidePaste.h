@@ -14,6 +14,9 @@
 bool CanPastePicture(const QMimeData& data);
 bool CanPasteText(const QMimeData& data);
 
+// The signs and numbers of lists, as letters. A frame that is a list has its own.
+enum class ListMarks { Kept, LeftOut };
+
 // Nothing where the best is a picture.
 struct OutsideText {
   std::vector<HtmlPart> parts;
@@ -23,7 +26,10 @@ struct OutsideText {
   bool IsEmpty() const { return parts.empty(); }
   // Cells and nothing else.
   bool IsTable() const { return parts.size() == 1 && parts.front().table; }
-  std::vector<MarkupRun> Words() const;
+  // As far as one text has room for them.
+  std::vector<MarkupRun> Words(ListMarks marks = ListMarks::Kept) const;
+  // What to tell when it hasn't for all; else empty.
+  QString Loss() const;
   // All of it in one table: words outside of cells have a row for each line. Null when no table holds so
   // much.
   std::unique_ptr<CTableObject> Cells() const;

@@ -48,9 +48,8 @@ QImage PaintPixels(const PageState& page, const std::vector<ObjectPtr>& objects,
 class PictureOnRequest final : public QMimeData {
 public:
   PictureOnRequest(std::shared_ptr<const PageState> page, std::vector<ObjectPtr> objects, const Rect& area,
-                   const std::vector<ObjectPtr>& kept)
-      : m_page(std::move(page)), m_objects(std::move(objects)), m_area(area) {
-    if (!kept.empty()) m_kept = std::make_shared<const PageState>(m_page->Properties(), kept);
+                   std::vector<ObjectPtr> kept)
+      : m_page(std::move(page)), m_objects(std::move(objects)), m_area(area), m_kept(std::move(kept)) {
     // The system takes over what was copied when the program is half gone and can paint no more.
     connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, [this] {
       Metafile();
@@ -61,7 +60,7 @@ public:
 
   QStringList formats() const override {
     const QStringList pictures = QMimeData::formats() + kMetafileTypes + QStringList(kPixels);
-    return m_kept ? pictures + QStringList(kObjects) : pictures;
+    return m_kept.empty() ? pictures : pictures + QStringList(kObjects);
   }
 
 protected:
@@ -97,14 +96,17 @@ private:
   }
 
   QByteArray Document() const {
-    if (m_document.isEmpty() && m_kept) m_document = WriteDocument({{}, {{m_kept, {}}}, 0});
+    if (m_document.isEmpty() && !m_kept.empty()) {
+      const auto page = std::make_shared<const PageState>(m_page->Properties(), m_kept);
+      m_document = WriteDocument({{}, {{page, {}}}, 0});
+    }
     return m_document;
   }
 
   const std::shared_ptr<const PageState> m_page;
   const std::vector<ObjectPtr> m_objects;
   const Rect m_area;
-  std::shared_ptr<const PageState> m_kept;  // null for a mere picture
+  const std::vector<ObjectPtr> m_kept;  // none for a mere picture
   // Kept, since programs often ask for one format after the other.
   mutable QByteArray m_metafile;
   mutable QImage m_pixels;

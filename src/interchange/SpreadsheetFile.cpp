@@ -3,7 +3,6 @@
 #include <QFile>
 #include <QObject>
 #include <QRegularExpression>
-#include <QStringDecoder>
 
 #include "document/EditStep.h"
 #include "document/editing/CellCopies.h"
@@ -18,6 +17,9 @@ namespace {
 
 const QByteArray kUtf8Mark = QByteArrayLiteral("\xEF\xBB\xBF");
 
+// Of a file, in bytes: many times what its first lines need.
+constexpr qsizetype kMostRead = 4'000'000;
+
 // What parts fields; where two part as many lines, the first does.
 constexpr QStringView kSeparators = u";\t,";
 
@@ -29,23 +31,22 @@ QString Quoted(QString field, QStringView separators) {
   return u'"' + field.replace(u'"', QLatin1String("\"\"")) + u'"';
 }
 
-// Spreadsheets write any of these. Only wide characters have zero bytes: the ends of lines, if nothing else.
-QString Decode(const QByteArray& bytes) {
-  const bool isBigEndian = bytes.startsWith("\xFE\xFF");
-  if (bytes.contains('\0') || isBigEndian || bytes.startsWith("\xFF\xFE"))
-    return QStringDecoder(isBigEndian ? QStringDecoder::Utf16BE : QStringDecoder::Utf16LE)(bytes);
-  return DecodeText(bytes);
-}
-
-// Without fields where a line is empty. Clipboards quote whole fields only, so that quotes within one are its
-// own.
+// Without fields where a line is empty, and with no more than show that it is too long. Clipboards quote
+// whole fields only, so that quotes within one are its own.
 SpreadsheetFile::Lines Split(const QString& text, QChar separator, bool quotesAnywhere) {
   SpreadsheetFile::Lines lines;
   QStringList line;
   QString field;
   bool isQuoted = false, isEmpty = true, isFieldStart = true;
+  const auto endField = [&] {
+    if (line.size() <= CTableObject::kMostColumns) line += field;
+    field.clear();
+  };
+  const auto take = [&](QChar sign) {
+    if (field.size() < kMostLetters) field += sign;
+  };
   const auto endLine = [&] {
-    if (!isEmpty) line += std::exchange(field, {});
+    if (!isEmpty) endField();
     lines.push_back(std::exchange(line, {}));
     isEmpty = isFieldStart = true;
   };
@@ -61,15 +62,15 @@ SpreadsheetFile::Lines Split(const QString& text, QChar separator, bool quotesAn
     const bool isDoubled = sign == u'"' && isQuoted && i + 1 < text.size() && text[i + 1] == u'"';
     const bool startsField = std::exchange(isFieldStart, false);
     if (isDoubled) {
-      field += sign;
+      take(sign);
       ++i;
     } else if (sign == u'"' && (quotesAnywhere || isQuoted || startsField)) {
       isQuoted = !isQuoted;
     } else if (sign == separator && !isQuoted) {
-      line += std::exchange(field, {});
+      endField();
       isFieldStart = true;
     } else {
-      field += sign;
+      take(sign);
     }
   }
   if (!isEmpty) endLine();
@@ -167,12 +168,13 @@ QByteArray SpreadsheetFile::Write(const Lines& lines, const QString& path) {
 }
 
 SpreadsheetFile::Lines SpreadsheetFile::Read(const QByteArray& bytes, int* leftOut) {
-  QString text = Decode(bytes);
+  const QByteArray rest = bytes.sliced(std::min(bytes.size(), kMostRead));
+  QString text = DecodeWords(bytes.first(bytes.size() - rest.size()));
   const std::optional<QChar> separator = TakeSeparatorLine(text);
   Lines lines = separator ? Split(text, *separator, true) : SplitAsMeant(text);
   JoinTitle(lines);
   const int cut = CutLines(lines);
-  if (leftOut) *leftOut = cut;
+  if (leftOut) *leftOut = cut + (rest.isEmpty() ? 0 : static_cast<int>(rest.count('\n')) + 1);
   return lines;
 }
 

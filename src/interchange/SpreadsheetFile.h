@@ -42,8 +42,6 @@ struct ImportResult {
   int linesLeftOut = 0;
 };
 
-// Tables with more cells make a document large and slow, so the user is asked first.
-constexpr int kManyCells = 100'000;
 // The file's lines as a plain table in place of the current one. Where it has many cells, nothing happens
 // unless `mayBeLarge` says so. Columns become wider for long words.
 ImportResult ImportTableData(Page& page, const QString& path,

@@ -100,6 +100,15 @@ void Canvas::GoWithStroke(float width) {
   ApplyTransform();
 }
 
+PointF Canvas::OnWholePixel(PointF place) const {
+  // Between two pixels rounding must not decide: parts of a picture have to meet.
+  constexpr double kMiddle = 0.501;
+  const QPointF pixel = m_toPixels.map(QPointF(place.x, place.y)) - QPointF(m_gone, m_gone);
+  const QPointF whole(std::floor(pixel.x() + kMiddle), std::floor(pixel.y() + kMiddle));
+  const QPointF found = m_toPixels.inverted().map(whole);
+  return {static_cast<float>(found.x()), static_cast<float>(found.y())};
+}
+
 void Canvas::UpdateVisibleArea() {
   m_toPixels = m_transform * m_device.baseToPixels;
   m_pictureScale = static_cast<float>(ScaleOf(m_toPixels));

@@ -59,6 +59,8 @@ public:
   float Scale() const { return m_scale; }
   // Pictures made for this canvas should have that many pixels a page unit.
   float PictureScale() const { return m_pictureScale; }
+  // The nearest place where a pixel of the canvas begins: pictures that lie there stay sharp.
+  PointF OnWholePixel(PointF place) const;
   // Paper, PDF and drawings for other programs, which have no pixels of their own.
   bool IsVector() const { return m_device.isVector; }
   // Page units that can still be painted: what lies outside may be left out.

@@ -6,3 +6,9 @@
 // The text of a file that doesn't say how it is written: UTF-16 with its mark, else UTF-8 where that is
 // valid, else Windows-1252.
 QString DecodeText(const QByteArray& bytes);
+// The same for files of words and tables, whose UTF-16 may lack its mark. Nothing for other kinds of files,
+// which would show as endless rows of signs.
+QString DecodeWords(const QByteArray& bytes);
+
+// In one passage or cell from elsewhere. No page has room for more, and laying it out would take minutes.
+constexpr qsizetype kMostLetters = 100'000;

@@ -14,25 +14,23 @@ namespace {
 struct Counts {
   std::weak_ptr<const PageState> page;
   QSet<ObjectId> ids;
-  // As long as the page has this state.
-  std::vector<const CDiagramObject*> selected = {};
   // Objects, a group counted as one.
   int units = 0;
   int openCurves = 0, shapingCount = 0;
-  Kinds kinds = {}, pageKinds = {};
+  Kinds pageKinds = {};
   bool hasLocked = false, hasUnlocked = false, hasEffect = false;
 };
 
 Counts Count(const Page& page) {
   Counts counts{page.SharedState(), page.Selected().ids};
   QSet<QString> groups;
-  for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (object->IsGrouped())
-      groups.insert(object->m_groupName);
-    else
+  // Members mostly lie beside one another.
+  QString group;
+  for (const CDiagramObject* object : page.Answers().objects) {
+    if (!object->IsGrouped())
       ++counts.units;
-    counts.kinds |= object->m_objectKind;
-    counts.selected.push_back(object.get());
+    else if (object->m_groupName != group)
+      groups.insert(group = object->m_groupName);
     (object->m_locked ? counts.hasLocked : counts.hasUnlocked) = true;
     counts.hasEffect = counts.hasEffect || CanRemoveShadow(*object);
     if (!page.State().IsEditable(*object)) continue;
@@ -56,14 +54,14 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   const Counts& counts = CountsOn(page);
   SelectionFacts facts;
   facts.count = counts.units;
-  facts.kinds = counts.kinds;
+  facts.kinds = page.Answers().kinds;
   facts.hasLocked = counts.hasLocked;
   facts.hasUnlocked = counts.hasUnlocked;
   facts.hasEffect = counts.hasEffect;
   facts.canWeld = counts.openCurves > 1;
   facts.shapingCount = counts.shapingCount;
   facts.m_page = &page;
-  facts.m_selected = counts.selected;
+  facts.m_isSingle = page.Answers().objects.size() == 1;
   facts.current = page.Current();
   facts.path = page.Selected().path;
   facts.cells = page.Selected().cells;
@@ -77,8 +75,7 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
 }
 
 const CDiagramObject* SelectionFacts::Shown(const ObjectTest& canTake) const {
-  if (!kinds.HasAnyOf(canTake.PossibleKinds())) return nullptr;
-  return ShownObject(*m_page, m_selected, canTake);
+  return m_page ? ShownObject(*m_page, canTake) : nullptr;
 }
 
 bool When::PageHasOutlines(const SelectionFacts& facts) { return facts.pageKinds.HasAnyOf(Can::Reshape); }

@@ -44,7 +44,7 @@ struct SelectionFacts {
 
   bool Has(ObjectKind kind) const { return kinds.Has(kind); }
   // No group either, but for a member that is picked alone.
-  bool IsSingleObject() const { return m_selected.size() == 1; }
+  bool IsSingleObject() const { return m_isSingle; }
   // What a command would show the values of; null where no selected object can take it.
   const CDiagramObject* Shown(const ObjectTest& canTake) const;
   template <class Object>
@@ -54,7 +54,7 @@ struct SelectionFacts {
 
 private:
   const Page* m_page = nullptr;
-  std::span<const CDiagramObject* const> m_selected = {};
+  bool m_isSingle = false;
 };
 
 // A key that runs a command wherever the focus is on the page or the window, beside the shortcuts of the
@@ -101,10 +101,14 @@ template <auto... some>
 bool CanTake(const SelectionFacts& facts) {
   return facts.Shown((Kinds(some) | ...));
 }
-// The edit itself says which objects can: `When::Allows<CanWarpCorners>`.
-template <bool (*can)(const CDiagramObject&)>
+// The edit itself says which objects can: `When::Allows<CanWarpCorners>`. Where only some kinds come into
+// question, the others aren't asked: `When::Allows<HasPixels, ObjectKind::Image>`.
+template <ObjectTest::Function can, auto... some>
 bool Allows(const SelectionFacts& facts) {
-  return facts.Shown(can);
+  if constexpr (sizeof...(some) == 0)
+    return facts.Shown(can);
+  else
+    return facts.Shown({(Kinds(some) | ...), can});
 }
 // On any layer.
 bool PageHasOutlines(const SelectionFacts& facts);

@@ -167,7 +167,7 @@ CInplaceEditor::Pause::~Pause() {
   if (m_editor->m_isClosed || m_editor->m_interruptions > 0) return;
   // All was stored before the command, which may even have taken the page away.
   if (!m_editor->CanGoOn()) {
-    if (&m_editor->m_view.ActivePage() == m_editor->m_page) m_editor->ForgetUnwritten();
+    if (&m_editor->m_view.ActivePage() == m_editor->m_page) m_editor->EndWriting();
     m_editor->Close();
     return;
   }
@@ -182,7 +182,8 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
       m_view(view),
       m_page(&view.ActivePage()),
       m_extras(std::move(extras)),
-      m_typing(view.ActivePage(), object, text) {
+      m_typing(view.ActivePage(), object, text),
+      m_firstEdit(m_page->LastEdit()) {
   setObjectName(QString::number(m_extras.id));
   setAcceptRichText(false);
   setUndoRedoEnabled(false);
@@ -221,13 +222,18 @@ void CInplaceEditor::Commit() {
   GoOn();
   m_view.Surroundings().Try([this] {
     m_typing.Commit();
-    ForgetUnwritten();
+    EndWriting();
   });
   Close();
 }
 
-void CInplaceEditor::ForgetUnwritten() {
-  if (m_page->LastEdit() == m_newEdit && !m_page->CanRedo()) ForgetNewObject(*m_page, m_typing.Object());
+void CInplaceEditor::EndWriting() {
+  // What was taken back can still come back.
+  if (m_page->CanRedo()) return;
+  if (m_page->LastEdit() != m_firstEdit)
+    SettleSize(*m_page, m_typing.Object());
+  else if (m_isNew)
+    ForgetNewObject(*m_page, m_typing.Object());
 }
 
 void CInplaceEditor::Close() {
@@ -420,8 +426,10 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
     return;
   }
   m_hasToldLength = false;
-  std::vector<MarkupRun> given = TextFromOutside(*source).Words();
-  if (Frame()) KeepSizes(given, *source, Frame()->m_fontSize);
+  const OutsideText text = TextFromOutside(*source);
+  const bool isList = Frame() && Frame()->m_listOn;
+  std::vector<MarkupRun> given = text.Words(isList ? ListMarks::LeftOut : ListMarks::Kept);
+  if (Frame()) KeepSizes(given, *source, Frame()->m_fontSize, m_typing.Next().value_or(MarkupLook()).size);
   // Files and pictures lie on the page. What is dropped here stays where it comes from.
   const bool isForPage = HasFilesToPlace(*source) || (given.empty() && CanPastePicture(*source));
   if (isForPage && source == QGuiApplication::clipboard()->mimeData()) {
@@ -433,7 +441,9 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
   QString words = WordsOf(given);
   QMimeData plain;
   plain.setText(words.replace(QLatin1String("\r\n"), QLatin1String("\n")));
-  if (!words.isEmpty() && HasRoomFor(words) && !PasteLooks(given)) QTextEdit::insertFromMimeData(&plain);
+  if (words.isEmpty() || !HasRoomFor(words)) return;
+  if (const QString loss = text.Loss(); !loss.isEmpty()) m_view.Surroundings().ShowStatus(loss);
+  if (!PasteLooks(given)) QTextEdit::insertFromMimeData(&plain);
 }
 
 void CInplaceEditor::timerEvent(QTimerEvent* event) {

@@ -100,7 +100,7 @@ public:
   ~CInplaceEditor() override;
   const Typing& Typed() const { return m_typing; }
   // The page's last edit made the object: when nobody writes in it, that never was.
-  void SetNew() { m_newEdit = m_page->LastEdit(); }
+  void SetNew() { m_isNew = true; }
   // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
   // other commands.
   bool TakeCommand(CommandId id);
@@ -125,7 +125,8 @@ private:
   void Commit();
   // Without a look at the page.
   void Close();
-  void ForgetUnwritten();
+  // What the page keeps of a text that nobody writes in any more.
+  void EndWriting();
   // Stores the text while something beside the page is used, and goes on with what that left of it.
   void Rest();
   void GoOn();
@@ -187,7 +188,9 @@ private:
   Page* const m_page;
   const EditorExtras m_extras;
   Typing m_typing;
-  int m_newEdit = -1;
+  // The page's last edit when the editor opened.
+  const int m_firstEdit;
+  bool m_isNew = false;
   bool m_isTaking = false;
   // What an input method has not yet decided.
   QString m_composed;

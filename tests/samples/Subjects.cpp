@@ -460,7 +460,7 @@ constexpr Look kLooks[] = {
     {"radial spot", Can::Gradient, Part::Fill, GiveFill<FillKind::RadialSpot>, FillAsBefore},
     {"gradient in steps", Can::Gradient, Part::Fill, GiveFill<FillKind::StepGradient>, FillAsBefore},
     {"pattern", Can::Gradient, Part::Fill, GivePattern, FillAsBefore, Keeps::Direction},
-    {"texture", Can::Gradient, Part::Fill, GiveTexture, FillAsBefore, Keeps::Direction},
+    {"texture", Can::Gradient, Part::Fill, GiveTexture, FillAsBefore},
     {"photo as fill", Can::Gradient, Part::Fill, GivePhoto, FillAsBefore},
     // --- Lines ---
     {"thick line", Can::Outline, Part::Line, GiveThickLine, DrawLineAsBefore},

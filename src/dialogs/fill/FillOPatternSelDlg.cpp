@@ -51,6 +51,7 @@ void TakeSymbol(FillStyle& pattern, const LibrarySymbol& symbol) {
   pattern.m_patternKind = kSymbolPattern;
   pattern.m_patternFile = symbol.file;
   pattern.m_patternRecordId = symbol.id;
+  pattern.m_patternOutline = FindPatternSymbol(symbol.file, symbol.id);
   // Every other row has this colour and would not show on a ground that has it, too.
   if (pattern.m_fillColor == pattern.m_innerColor) pattern.m_fillColor = pattern.m_secondColor;
 }

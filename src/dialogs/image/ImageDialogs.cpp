@@ -309,7 +309,7 @@ void ShowImageShadowDlg(Workspace& workspace) {
                                  "", 5, {48, 48},
                                  {{"", 2, 1603}, {"", 3, 1604}, {"", 0, 1605}, {"", 1, 1606}, {"", 4, 1621}},
                                  PaintShadow)},
-                  .canTake = CanBeFramed,
+                  .canTake = HasPixels,
                   .start = {0, 8, 20, 0},
                   .load = LoadShadow,
                   .take = TakeShadow});

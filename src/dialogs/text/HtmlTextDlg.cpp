@@ -88,16 +88,26 @@ protected:
     QTextDocument copy;
     QTextCursor(&copy).insertFragment(textCursor().selection());
     auto* copied = new QMimeData;
-    PutWords(*copied, RunsOf(copy));
+    PutWords(*copied, RunsOf(copy), Letters());
     return copied;
   }
   void insertFromMimeData(const QMimeData* source) override {
-    const std::vector<MarkupRun> words = TextFromOutside(*source).Words();
+    const OutsideText text = TextFromOutside(*source);
+    // When whoever gives it no longer waits.
+    if (const QString loss = text.Loss(); !loss.isEmpty())
+      QMetaObject::invokeMethod(
+          this, [this, loss] { ShowMessage(this, window()->windowTitle(), loss); }, Qt::QueuedConnection);
+    std::vector<MarkupRun> words = text.Words();
+    KeepSizes(words, *source, Letters());
     // Words without a look take that of their neighbours.
     if (words.size() == 1 && words[0].look == MarkupLook()) return insertPlainText(words[0].text);
     InsertMarkup(textCursor(), words);
     ensureCursorVisible();
   }
+
+private:
+  // How large those of the frame are.
+  float Letters() const { return static_cast<float>(document()->defaultFont().pixelSize()); }
 };
 
 }  // namespace
@@ -196,8 +206,15 @@ void CHTMLTextDlg::OnOpenTextFile() {
     return;
   }
   constexpr qint64 kMostRead = 1'000'000;
-  const QString text = DecodeText(file.read(kMostRead));
-  ShowMarkup(*m_text->document(), Qt::mightBeRichText(text) ? ReadHtml(text) : std::vector{MarkupRun{text}});
+  const QString source = DecodeWords(file.read(kMostRead));
+  OutsideText text;
+  text.parts.push_back({Qt::mightBeRichText(source) ? ReadHtml(source) : std::vector{MarkupRun{source}}});
+  const std::vector<MarkupRun> words = text.Words();
+  if (WordsOf(words).isEmpty())
+    return ShowMessage(this, windowTitle(),
+                       tr("%1 can't be read: %2").arg(path, tr("it shows nothing that a page can hold.")));
+  ShowMarkup(*m_text->document(), words);
+  if (const QString loss = text.Loss(); !loss.isEmpty()) ShowMessage(this, windowTitle(), loss);
 }
 
 bool CHTMLTextDlg::Edit(QWidget* parent, const QFont& font, const QColor& color, QString& markup) {

@@ -187,7 +187,8 @@ void AlignAmounts(CTableObject& table) {
 std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines) {
   qsizetype columns = 0;
   for (const QStringList& line : lines) columns = std::max(columns, line.size());
-  if (columns < 1 || columns > CTableObject::kMostColumns || lines.size() > CTableObject::kMostRows)
+  if (columns < 1 || columns > CTableObject::kMostColumns || lines.size() > CTableObject::kMostRows ||
+      columns * static_cast<qsizetype>(lines.size()) > kManyCells)
     return {};
   std::unique_ptr<CTableObject> table = EmptyCells(static_cast<int>(lines.size()), static_cast<int>(columns));
   for (int row = 0; row < table->RowCount(); ++row) {

@@ -14,7 +14,9 @@ std::unique_ptr<CTableObject> EmptyCells(int rows, int columns);
 void CopyCells(const CTableObject& from, CTableObject& to, int firstRow = 0);
 // Columns of amounts stand at the right, as spreadsheets show them, but for cells that choose themselves.
 void AlignAmounts(CTableObject& table);
-// A plain table of these texts, as long as they are; null when no table holds so many.
+// Tables with more cells make a document large and slow: a file brings them when the user says so.
+constexpr int kManyCells = 100'000;
+// A plain table of these texts, as long as they are; null for more than that and when no table holds so many.
 std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines);
 
 // Whether cells are picked into which that many rows and columns can be pasted.

@@ -335,8 +335,7 @@ void BreakUp(EditStep& step, const CDiagramObject& object, Selection& selection)
 void BreakUpSelection(Page& page) { ConvertSelected(page, HasCurveForm, BreakUp); }
 
 bool IsOpenPath(const CDiagramObject& object) {
-  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-  return curve && !curve->m_closed;
+  return object.m_objectKind == ObjectKind::Curve && !static_cast<const CCurveObject&>(object).m_closed;
 }
 
 bool IsClosedPath(const CDiagramObject& object) {

@@ -2,6 +2,7 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/FrameEditing.h"
+#include "objects/base/FillHandles.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/ShapePainter.h"
 #include "objects/text/TextArtObject.h"
@@ -125,9 +126,7 @@ void TakeFillSettings(CDiagramObject& object, const FillSettings& given) {
       object.m_fillOn = true;
       return;
     case FillKind::Texture:
-      object.m_textureFile = settings.textureFile;
-      object.m_textureOffsetX = object.m_textureOffsetY = 0;
-      object.m_textureScaleX = object.m_textureScaleY = 1;
+      TakeTexture(object, settings.textureFile);
       break;
     case FillKind::Pattern:
       break;

@@ -98,14 +98,16 @@ int LeastInRow(Point page, Point size, int coming) {
   return inRow;
 }
 
-// Beside what is there already, if need be as small as four in a row, or half as large as so many alike would
-// be. Photos that would fill the page are two in a row then, so that it has room for more.
+// Beside what is there already, if need be as small as four in a row, or half as large as an empty page would
+// show all of its photos. Those that would fill the page are two in a row then, so that it has room for more.
 Rect FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, int coming) {
   const Point largest = LargestOn(page.m_size);
   const bool fillsPage = size.x >= largest.x || size.y >= largest.y;
-  const int alike = LeastInRow(page.m_size, size, coming), most = std::max(4, 2 * alike);
-  for (int inRow = fillsPage && !page.State().Objects().empty() ? std::max(alike, 2) : alike; inRow <= most;
-       ++inRow)
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  const auto photos = std::ranges::count(objects, ObjectKind::Image, &CDiagramObject::m_objectKind);
+  const int first = std::max(fillsPage && !objects.empty() ? 2 : 1, LeastInRow(page.m_size, size, coming)),
+            most = std::max(4, 2 * LeastInRow(page.m_size, size, coming + static_cast<int>(photos)));
+  for (int inRow = first; inRow <= most; ++inRow)
     if (const auto free = FindFreePlace(page, SizeInRow(page.m_size, size, inRow), usual)) return *free;
   const Point smallest = SizeInRow(page.m_size, size, most);
   if (const std::optional<Rect> panel = FindEmptyPanel(page, smallest))

@@ -47,6 +47,7 @@ void TakePatternFill(FillStyle& fill, const FillStyle& pattern) {
   if (pattern.m_patternKind != kSymbolPattern) return;
   fill.m_patternFile = pattern.m_patternFile;
   fill.m_patternRecordId = pattern.m_patternRecordId;
+  fill.m_patternOutline = pattern.m_patternOutline;
 }
 
 void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
@@ -54,13 +55,11 @@ void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
 }
 
 void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
-  EditSelected(page, CanFillRichly, [&](FillStyle& fill) {
-    fill.m_fillKind = FillKind::Texture;
-    fill.m_fillOn = true;
-    fill.m_fillAxisPlaced = false;
-    fill.m_textureFile = textureFile;
-    fill.m_textureOffsetX = fill.m_textureOffsetY = 0;
-    fill.m_textureScaleX = fill.m_textureScaleY = 1;
+  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
+    object.m_fillKind = FillKind::Texture;
+    object.m_fillOn = true;
+    object.m_fillAxisPlaced = false;
+    TakeTexture(object, textureFile);
   });
 }
 

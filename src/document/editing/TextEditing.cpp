@@ -1,5 +1,7 @@
 #include "document/editing/TextEditing.h"
 
+#include <map>
+
 #include "document/Moving.h"
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
@@ -109,10 +111,18 @@ LetterStyle LettersOfWords(const CTextObject& text, const std::vector<MarkupRun>
 
 constexpr qsizetype kAllWords = std::numeric_limits<qsizetype>::max() / 2;
 
+// That most letters have, times the frame's.
+float UsualSize(const std::vector<MarkupRun>& words) {
+  std::map<float, qsizetype> letters{{1.f, 0}};
+  for (const MarkupRun& run : words) letters[run.look.size] += run.text.size();
+  const auto usual = std::ranges::max_element(letters, {}, [](const auto& size) { return size.second; });
+  return letters[1] == usual->second ? 1 : usual->first;
+}
+
 LetterStyle LettersOfFrame(const CTextObject& text) {
-  LetterStyle letters = LettersOfWords(text, MarkupPart(text.Markup(), 0, kAllWords));
-  // A headline may stand first.
-  letters.m_fontSize = text.m_fontSize;
+  const std::vector<MarkupRun> words = MarkupPart(text.Markup(), 0, kAllWords);
+  LetterStyle letters = LettersOfWords(text, words);
+  letters.m_fontSize = text.m_fontSize * UsualSize(words);
   return letters;
 }
 
@@ -177,7 +187,8 @@ const CTextObject* ShownText(const Page& page, TextTest canTake) {
 }
 
 bool HasLetters(const CDiagramObject& object, LetterPart part) {
-  return std::ranges::any_of(LettersOf(object),
+  return Kinds(Can::HaveLetters).Has(object.m_objectKind) &&
+         std::ranges::any_of(LettersOf(object),
                              [part](const ObjectLetters& letters) { return letters.Has(part); });
 }
 
@@ -199,7 +210,8 @@ LetterStyle LettersWith(const CTextObject& frame, const MarkupLook& look) {
 std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words, LetterPart part) {
   const CDiagramObject* shown =
       words ? page.Find(words->object)
-            : ShownObject(page, [part](const CDiagramObject& object) { return HasLetters(object, part); });
+            : ShownObject(page, {Can::HaveLetters,
+                                 [part](const CDiagramObject& object) { return HasLetters(object, part); }});
   if (!shown) return std::nullopt;
   if (words) {
     const CTextObject& text = *AsText(*shown);
@@ -214,7 +226,7 @@ std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& w
 }
 
 std::optional<ParagraphAlign> CurrentAlignment(const Page& page) {
-  const CDiagramObject* shown = ShownObject(page, HasSides);
+  const CDiagramObject* shown = ShownObject(page, {Can::HaveLetters, HasSides});
   if (!shown) return std::nullopt;
   if (const CTextObject* text = AsText(*shown)) return text->m_alignment;
   if (const auto* table = dynamic_cast<const CTableObject*>(shown))
@@ -240,13 +252,26 @@ void SetTextFace(Page& page, const QString& face, const MarkedWords& words) {
   step.Commit();
 }
 
-// The frame has the size that all of its words have.
-static void SettleSize(CTextObject& text) {
-  const std::vector<MarkupRun> words = MarkupPart(text.Markup(), 0, kAllWords);
-  const auto isSame = [&](const MarkupRun& run) { return run.look.size == words.front().look.size; };
-  if (words.empty() || !std::ranges::all_of(words, isSame)) return;
-  text.m_fontSize *= words.front().look.size;
-  ChangeWords(text, 0, kAllWords, [](MarkupLook& look) { look.size = 1; });
+void SettleSize(CTextObject& text) {
+  const float usual = UsualSize(MarkupPart(text.Markup(), 0, kAllWords));
+  if (usual == 1) return;
+  const bool isResized = text.m_resizedMeasure == text.Measure();
+  // Sizes of words are stored as shares.
+  constexpr float kFinest = 1000;
+  text.m_fontSize = std::round(text.m_fontSize * usual * kFinest) / kFinest;
+  ChangeWords(text, 0, kAllWords, [&](MarkupLook& look) { look.size /= usual; });
+  if (!isResized) return;
+  text.m_givenMeasure.letters *= usual;
+  text.m_resizedMeasure = text.Measure();
+}
+
+void SettleSize(Page& page, const ObjectId& object) {
+  const CDiagramObject* text = page.Find(object);
+  if (!text || !IsMarkedUp(*text) || !page.State().IsEditable(*text)) return;
+  EditStep step(page);
+  step.JoinPrevious();
+  SettleSize(step.Modify<CTextObject>(object));
+  step.Commit();
 }
 
 // What was made larger or smaller than the rest of a frame stays so.
@@ -261,9 +286,11 @@ void SetTextSize(Page& page, int size, const MarkedWords& words) {
     step.Commit();
     return;
   }
-  for (const ObjectPtr& object : page.SelectedObjects())
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (IsMarkedUp(*object)) SettleSize(step.Modify<CTextObject>(object->m_id));
     ChangeLetters(step, page, *object, LetterPart::Font,
                   [&](LetterStyle& letters) { letters.m_fontSize = size; });
+  }
   step.Commit();
 }
 
@@ -323,6 +350,12 @@ void ToggleVertical(Page& page) {
     auto& text = static_cast<CTextObject&>(object);
     if (isOn) MakePlain(text);
     text.m_vertical = isOn;
+    // Lines make their own height, columns need one.
+    constexpr int kShortest = 100;
+    const bool isOfWords = text.m_givenHeight == 0 && text.m_grownHeight == text.m_rect.Height();
+    if (!isOn || !isOfWords || text.m_grownHeight >= kShortest) return;
+    text.ChangeFrame([&] { text.m_rect.bottom = text.m_rect.top + kShortest; });
+    text.m_grownHeight = kShortest;
   });
 }
 
@@ -513,5 +546,6 @@ void StoreMarkup(Page& page, const QString& markup) {
     constexpr int kNarrowest = 150;
     text.ChangeFrame([&] { text.m_rect.right = std::max(text.m_rect.right, text.m_rect.left + kNarrowest); });
     text.SetMarkup(markup);
+    SettleSize(text);
   });
 }

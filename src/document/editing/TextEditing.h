@@ -44,6 +44,10 @@ void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words = {});
 // The same where other letters than those are shown.
 void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words, const LetterStyle& shown);
 void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color);
+// The frame's own size becomes that of most of its words, not of a headline, and all look as before.
+void SettleSize(CTextObject& text);
+// The same as a part of the page's last edit.
+void SettleSize(Page& page, const ObjectId& object);
 
 // --- Paragraphs of every selected text: switches give all what the shown one gets, steps add to each ---
 // Left, right and in the middle stand also the texts of other objects.

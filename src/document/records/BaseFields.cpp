@@ -1,11 +1,26 @@
 #include "document/records/BaseFields.h"
 
 #include "objects/base/DashStyles.h"
+#include "objects/base/PatternCells.h"
 
 namespace {
 
 using O = CDiagramObject;
 using B = NamedFields<CDiagramObject>;
+
+// Documents carry it among their pictures. Older ones only name the symbol.
+constexpr FieldRow<CDiagramObject> kPatternOutline{
+    .name = "patternOutline",
+    .minimum = 0,
+    .maximum = 0,
+    .isSame = [](const O& a, const O& b) { return a.m_patternOutline == b.m_patternOutline; },
+    .write = [](const O&, QByteArray& text) { text += "carried"; },
+    .read = [](O&, QByteArrayView) {},
+    .bringIntoRange =
+        [](O& object, double, double) {
+          if (ShowsSymbols(object) && object.m_patternOutline.IsEmpty())
+            object.m_patternOutline = FindPatternSymbol(object.m_patternFile, object.m_patternRecordId);
+        }};
 
 constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_name>("name"),
@@ -58,12 +73,15 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_textureOffsetY>("textureOffsetY"),
     B::Field<&O::m_textureScaleX>("textureScaleX", 0.0001, 10'000),
     B::Field<&O::m_textureScaleY>("textureScaleY", 0.0001, 10'000),
+    B::Field<&O::m_textureAngle>("textureAngle", -359, 359),
+    B::Field<&O::m_textureMirrored>("textureMirrored"),
     B::Field<&O::m_patternKind>("patternKind"),
     B::Field<&O::m_patternCellWidth>("patternCellWidth", 1, 10'000),
     B::Field<&O::m_patternCellHeight>("patternCellHeight", 1, 10'000),
     B::Field<&O::m_patternDivisor>("patternDivisor", 1, 1000),
     B::Field<&O::m_patternFile>("patternFile"),
     B::Field<&O::m_patternRecordId>("patternRecordId"),
+    kPatternOutline,
     B::Field<&O::m_patternFollowsObject>("patternFollowsObject"),
     B::Field<&O::m_patternRotation>("patternRotation"),
     B::Field<&O::m_patternMirror>("patternMirror"),

@@ -28,6 +28,8 @@ PictureFile PictureIn(const CDiagramObject& object) {
   return isAsInFile ? image->m_file : PictureFile();
 }
 
+QString Millimetres(int units) { return QString::number(units * 25.4 / kUnitsPerInch, 'g', 8) + "mm"; }
+
 }  // namespace
 
 QByteArray SvgFileOf(const PageState& page, const Rect& area, std::span<const ObjectPtr> objects,
@@ -65,8 +67,9 @@ QByteArray SvgFileOf(const PageState& page, const Rect& area, std::span<const Ob
                   {{QStringLiteral("xmlns"), QStringLiteral("http://www.w3.org/2000/svg")},
                    {QStringLiteral("xmlns:xlink"), QStringLiteral("http://www.w3.org/1999/xlink")},
                    {QStringLiteral("version"), QStringLiteral("1.1")},
-                   {QStringLiteral("width"), width},
-                   {QStringLiteral("height"), height},
+                   // Programs count a plain number in dots of their own.
+                   {QStringLiteral("width"), Millimetres(area.Width())},
+                   {QStringLiteral("height"), Millimetres(area.Height())},
                    {QStringLiteral("viewBox"), QStringList{left, top, width, height}.join(u' ')}}};
   if (!recorder.Definitions().empty())
     root.children.push_back({QStringLiteral("defs"), {}, {}, recorder.Definitions()});

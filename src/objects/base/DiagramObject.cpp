@@ -4,6 +4,7 @@
 #include "objects/text/LetterStyle.h"
 #include "objects/text/PlacedText.h"
 #include "platform/Identifiers.h"
+#include "platform/PointBudget.h"
 
 CDiagramObject::CDiagramObject(ObjectKind kind) : m_objectKind(kind), m_id(MakeObjectId()) {}
 
@@ -30,7 +31,8 @@ CDiagramObject::CDiagramObject(const CDiagramObject& source)
       m_stretched(source.m_stretched),
       m_pulled(source.m_pulled),
       m_typedText(source.m_typedText),
-      m_copyPlace(source.m_copyPlace) {}
+      m_copyPlace(source.m_copyPlace),
+      m_copies(source.m_copies) {}
 
 CDiagramObject::~CDiagramObject() = default;
 
@@ -101,6 +103,7 @@ CDiagramObject::Derived CDiagramObject::Derive() const {
   VectorPath path;
   AddShapePath(path, OwnBox());
   Reshape(path, OwnBox());
+  if (m_copyPlace) path = ForCopies(path, m_copies);
   const QTransform turn = Turned();
   const bool isFrameOfOutline = turn.isIdentity() && m_threeDMode == ThreeDMode::None;
   const RectF upright = isFrameOfOutline ? RectF() : path.Bounds();

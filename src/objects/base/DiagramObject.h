@@ -150,8 +150,9 @@ public:
   // Fill and outline without the effects that replace them.
   virtual void Render(Canvas& canvas, const ObjectLookup& page) const = 0;
   // Each copy of a repeat as an object that looks so, the lowest first. Any other object comes alone, as do
-  // solids, blends and lines that run on from copy to copy.
-  void ForEachCopy(const std::function<void(const CDiagramObject&)>& use) const;
+  // solids, blends and lines that run on from copy to copy. Those that show nothing in the area `seen`, which
+  // counts from Origin(), are left out.
+  void ForEachCopy(const std::function<void(const CDiagramObject&)>& use, const RectF* seen = nullptr) const;
   // The area that effects see of it (OwnColours.h), kept from its first use once the object stands on a page.
   VectorPath KeepArea(const std::function<VectorPath()>& find) const;
   // All that Draw can reach, in page units: bounds, stroke, shadow, blur, reflection, copies, blend steps.
@@ -327,6 +328,13 @@ private:
   RectF TileBounds(const RectF& box) const;
   std::vector<QTransform> PlacesOfTiles(const RectF& box) const;
   std::vector<QTransform> PlacesInSpiral(const RectF& box) const;
+  // Of a copy before it is placed, and how far its lines and effects reach beyond that.
+  struct CopyExtent {
+    RectF outline;
+    float reach;
+    bool IsInSight(const QTransform& place, const RectF& seen) const;
+  };
+  CopyExtent ExtentOfCopy() const;
   bool JoinsCopies() const;
   bool PrepareExtrusionOutline(VectorPath& path) const;
   std::shared_ptr<const ExtrudeMesh> BuildExtrusionMesh(const VectorPath& outline) const;
@@ -343,4 +351,5 @@ private:
   std::unique_ptr<KeptOnPage> m_kept;
   // Of one copy of a repeat: from the frame to the page, in place of its turn. No file holds this.
   std::optional<QTransform> m_copyPlace;
+  size_t m_copies = 1;  // that there are of it
 };

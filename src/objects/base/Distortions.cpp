@@ -3,6 +3,8 @@
 #include <array>
 #include <numbers>
 
+#include "platform/PointBudget.h"
+
 namespace {
 
 // Centre points of the twirl, as shares of the box; the first also stands for any other number.
@@ -75,11 +77,12 @@ void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box, con
   const PointF centre = TwirlCentre(style, box);
   const float outermost = FarthestFrom(centre, whole ? *whole : path);
   path.Flatten(0.03f);
+  const float longest = std::max(kLongestPiece, ShortestPiece(path));
   VectorPath fine;
   for (const PathFigure& figure : path.Figures()) {
     std::vector<PointF> points;
     for (const Segment& side : figure.Segments()) {
-      const int pieces = std::clamp(Truncate(Distance(side.from, side.to) / kLongestPiece), 1, 10000);
+      const int pieces = std::clamp(Truncate(Distance(side.from, side.to) / longest), 1, 10000);
       for (int k = 0; k < pieces; ++k)
         points.push_back(Between(side.from, side.to, static_cast<float>(k) / static_cast<float>(pieces)));
     }
@@ -128,7 +131,7 @@ std::vector<PointF> EvenPoints(const std::vector<PointF>& line, int count) {
 // Teeth of that width and height on every side; a side shorter than a tooth stays as it is. An odd number of
 // them looks the same from both ends: there sides of several parts fit together.
 void Zigzag(VectorPath& path, const DistortionStyle& style, bool fitsOthers) {
-  const float width = static_cast<float>(Truncate(style.m_distortionAmount));
+  const float width = std::max(static_cast<float>(Truncate(style.m_distortionAmount)), ShortestPiece(path));
   const float height = static_cast<float>(Truncate(style.m_distortionAmount2));
   const bool isWavy = style.m_distortionKind == DistortionKind::ZigzagWave;
   VectorPath toothed;

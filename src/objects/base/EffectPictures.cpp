@@ -124,8 +124,9 @@ void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
   const auto& [kind, isOn, isWinding, color, second, inner, alpha, gradientAlpha, secondAlpha, wholeAlpha,
                style, midPoint, midBlend, angle, steps, focusX, focusY, focusScaleX, focusScaleY, stops,
                start, end, midpoint1, midpoint2, spot, radius, follows, isPlaced, textureFile, textureX,
-               textureY, textureScaleX, textureScaleY, pattern, cellWidth, cellHeight, divisor, patternFile,
-               record, followsObject, patternTurn, mirror, offset, direction, skew, ownSize] = object.Fill();
+               textureY, textureScaleX, textureScaleY, textureAngle, isTextureMirrored, pattern, cellWidth,
+               cellHeight, divisor, patternFile, record, symbol, followsObject, patternTurn, mirror, offset,
+               direction, skew, ownSize] = object.Fill();
   add(kind, isOn, isWinding, color, second, inner, alpha, gradientAlpha, secondAlpha, wholeAlpha, style,
       midPoint, midBlend, angle, steps);
   add(focusX, focusY, focusScaleX, focusScaleY, stops.count);
@@ -134,12 +135,14 @@ void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
   // Places that nobody set don't move with the object: it would lose its pictures.
   if (isPlaced) addPlaces(fromPage, start, end, midpoint1, midpoint2);
   if (kind == FillKind::RadialSpot || IsPlaced(spot)) addPlaces(from, spot);
-  add(radius, follows, isPlaced, textureFile.Name(), textureScaleX, textureScaleY);
+  add(radius, follows, isPlaced, textureFile.Name(), textureScaleX, textureScaleY, textureAngle,
+      isTextureMirrored);
   if (kind == FillKind::Texture)
     add(std::string_view(textureFile.Hash()), static_cast<float>(textureX) * textureScaleX + from.x,
         static_cast<float>(textureY) * textureScaleY + from.y);
   add(pattern, cellWidth, cellHeight, divisor, patternFile, record, followsObject, patternTurn, mirror,
       offset, direction, skew, ownSize);
+  if (!symbol.IsEmpty()) key.Add(symbol.Path(), {});
   // Patterns hang on the page.
   if (kind == FillKind::Pattern) add(fromPage.x, fromPage.y);
   // What else the fill's painters look at.
@@ -218,7 +221,10 @@ void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side
 
 void DrawDistanceShade(Canvas& canvas, const RectF& area, PictureKey key, ShadeSide side, Argb color,
                        const std::vector<float>& opacity, const std::function<QImage(float scale)>& mask) {
-  const float scale = SoftPictureScale(canvas, area);
+  // What fades out on all sides needs no more pixels than one can tell shades apart.
+  constexpr float kShades = 128;
+  const float finest = side == ShadeSide::Inside ? kShades : kShades / static_cast<float>(opacity.size());
+  const float scale = std::min(SoftPictureScale(canvas, area), finest);
   key.Add(side).Add(color).Add(scale);
   for (const float value : opacity) key.Add(value);
   canvas.Draw(CachedPicture(key, [&] { return MakeShade(mask(scale), scale, side, color, opacity); }), area);

@@ -34,6 +34,10 @@ ExtrudeMesh::ExtrudeMesh(const VectorPath& outline, float depth, bool isClosed, 
   RotateZ(angleZ);
   AddFaces(isClosed);
   SortByDepth();
+  // A long word that is turned reaches far to the front and to the back.
+  float farthest = 0;
+  for (const Face& face : m_faces) farthest = std::max(farthest, std::abs(face.z - m_centre.z));
+  if (farthest > std::abs(depth)) m_shade = std::abs(depth) / farthest;
 }
 
 template <class Turn>
@@ -202,7 +206,8 @@ void ExtrudeMesh::DrawFace(Canvas& canvas, const ExtrudeStyle& style, const Face
     canvas.Fill(path, SolidBrush{ToArgb(style.fillColor)});
   } else if (style.sideFill == kGradient) {
     // The nearer a side, the lighter.
-    const Argb color = 0xFF000000 | LightenColor(style.secondColor, Truncate(m_centre.z * 2 - face.z));
+    const Argb color =
+        0xFF000000 | LightenColor(style.secondColor, Truncate(m_centre.z + m_shade * (m_centre.z - face.z)));
     canvas.Fill(path, SolidBrush{color});
     canvas.Stroke(path, bevelled(color, 1));
   } else {

@@ -80,7 +80,8 @@ private:
   std::vector<Face> m_faces;
   std::vector<int> m_order;  // of the faces, the furthest first
   Point3F m_centre;
-  PointF m_mean;  // of the outline's points
+  float m_shade = 1;  // how much lighter a side is for each unit that it is nearer
+  PointF m_mean;      // of the outline's points
   float m_eyeDistance;
   bool m_keepsVerticals = false;
 };

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 
 namespace {
@@ -187,6 +188,16 @@ void PlaceRoundMiddle(CDiagramObject& object) {
   object.m_wholeAlpha = 255;
 }
 
+// Counted in whole pixels of its picture.
+void MoveTextureBy(CDiagramObject& object, PointF distance) {
+  const PointF way = Mapped(TextureTurn(object).inverted(), distance);
+  const auto pixels = [](float units, float scale) {
+    return scale > 0 ? static_cast<int>(std::lround(std::clamp(units / scale, -1e8f, 1e8f))) : 0;
+  };
+  object.m_textureOffsetX -= pixels(way.x, object.m_textureScaleX);
+  object.m_textureOffsetY -= pixels(way.y, object.m_textureScaleY);
+}
+
 }  // namespace
 
 void KeepFillTurned(CDiagramObject& object) {
@@ -206,14 +217,38 @@ void KeepFillTurned(CDiagramObject& object) {
   object.m_gradientAngle = AngleOnPage(object, object.m_gradientAngle);
 }
 
+void TakeTexture(CDiagramObject& object, const PictureFile& file) {
+  object.m_textureFile = file;
+  object.m_textureOffsetX = object.m_textureOffsetY = 0;
+  object.m_textureScaleX = object.m_textureScaleY = 1;
+  object.m_textureAngle = WholeTurnOf(object) % 360;
+  object.m_textureMirrored = false;
+}
+
+QTransform TextureTurn(const FillStyle& fill) {
+  return QTransform::fromScale(fill.m_textureMirrored ? -1 : 1, 1) * QTransform().rotate(fill.m_textureAngle);
+}
+
+void TurnWithTexture(CDiagramObject& object, const QTransform& onPage, const std::function<void()>& turn) {
+  if (object.m_fillKind != FillKind::Texture || ShowsPhoto(object)) return turn();
+  // Where its first pixel lies: there it must lie afterwards, too.
+  const auto first = [&] {
+    const PointF way{-static_cast<float>(object.m_textureOffsetX) * object.m_textureScaleX,
+                     -static_cast<float>(object.m_textureOffsetY) * object.m_textureScaleY};
+    return object.Origin() + Mapped(TextureTurn(object), way);
+  };
+  const PointF to = Mapped(onPage, first());
+  turn();
+  const QTransform after = TextureTurn(object) * onPage;
+  object.m_textureMirrored = after.determinant() < 0;
+  // Its second direction isn't turned round by that.
+  object.m_textureAngle = qRound(std::atan2(-after.m21(), after.m22()) * 180 / std::numbers::pi);
+  MoveTextureBy(object, to - first());
+}
+
 void MoveFillBy(CDiagramObject& object, PointF distance) {
   if (IsPlaced(object.m_radialSpotCentre)) object.m_radialSpotCentre += distance;
-  if (object.m_textureFile.IsEmpty()) return;
-  const auto pixels = [](float units, float scale) {
-    return scale > 0 ? static_cast<int>(std::lround(std::clamp(units / scale, -1e8f, 1e8f))) : 0;
-  };
-  object.m_textureOffsetX -= pixels(distance.x, object.m_textureScaleX);
-  object.m_textureOffsetY -= pixels(distance.y, object.m_textureScaleY);
+  if (!object.m_textureFile.IsEmpty()) MoveTextureBy(object, distance);
 }
 
 FillStyle FillAsShown(const CDiagramObject& object) {

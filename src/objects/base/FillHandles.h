@@ -15,6 +15,13 @@ void DrawFillHandles(Canvas& canvas, const CDiagramObject& object, int grabbed, 
 
 // Turn and flips go into the outline's points for good; the fill stays as it shows.
 void KeepFillTurned(CDiagramObject& object);
+// From its corner on, along the object.
+void TakeTexture(CDiagramObject& object, const PictureFile& file);
+// From a texture's own picture to the page, but for where it lies.
+QTransform TextureTurn(const FillStyle& fill);
+// Does what turns or mirrors the object so on the page, and takes its texture along: wood lies along its
+// board.
+void TurnWithTexture(CDiagramObject& object, const QTransform& onPage, const std::function<void()>& turn);
 // Radial spot and texture, counted from Origin(). They stay on the object when it is moved or its points
 // count from another place.
 void MoveFillBy(CDiagramObject& object, PointF distance);

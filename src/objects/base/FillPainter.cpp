@@ -4,6 +4,7 @@
 
 #include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
+#include "objects/base/FillHandles.h"
 #include "objects/base/OwnColours.h"
 #include "platform/About.h"
 #include "platform/PathUtilities.h"
@@ -19,10 +20,10 @@ std::vector<GradientStop> OwnStops(const CDiagramObject& object) {
 
 // The rectangle that a linear gradient runs over: all that the object covers, without its flat shadow.
 RectF GradientArea(const CDiagramObject& object, const Rect& covered) {
-  constexpr float kRoom = 5;
+  const float room = 5 * object.m_growth;
   const Rect bounds = covered.United(object.GetEnvelopeBoundRect());
   RectF area = ToFloat(bounds).MovedBy(-object.Origin().x, -object.Origin().y);
-  if (object.m_effectKind == EffectKind::None) return area.Inflated(kRoom, kRoom);
+  if (object.m_effectKind == EffectKind::None) return area.Inflated(room, room);
   const float dx = static_cast<float>(object.m_effectOffsetX),
               dy = static_cast<float>(object.m_effectOffsetY);
   if (object.m_effectKind == EffectKind::FlatShadow) {
@@ -46,7 +47,7 @@ RectF GradientArea(const CDiagramObject& object, const Rect& covered) {
         break;
     }
   }
-  return area.Inflated(dx + kRoom, dy + kRoom);
+  return area.Inflated(dx + room, dy + room);
 }
 
 // Styles below the multi-stop one are variants of a blend with a middle: even ones from 10 on come back to
@@ -123,9 +124,9 @@ namespace {
 // Tiled from where the object's own points count, less the offset.
 Brush TextureFill(const CDiagramObject& object) {
   const double scaleX = object.m_textureScaleX, scaleY = object.m_textureScaleY;
-  const auto place =
-      QTransform(scaleX, 0, 0, scaleY, -object.m_textureOffsetX * scaleX, -object.m_textureOffsetY * scaleY);
-  return TextureBrush{{}, {}, place, object.m_textureFile};
+  const QTransform place(scaleX, 0, 0, scaleY, -object.m_textureOffsetX * scaleX,
+                         -object.m_textureOffsetY * scaleY);
+  return TextureBrush{{}, {}, place * TextureTurn(object), object.m_textureFile};
 }
 
 void PaintPhoto(Canvas& canvas, const CDiagramObject& object, const VectorPath& area) {
@@ -327,10 +328,11 @@ void SetFillAlpha(FillStyle& fill, int alpha) {
   if (IsSmoothGradient(fill)) fill.m_gradientAlpha = fill.m_secondAlpha = value;
 }
 
-bool IsPlainFill(const CDiagramObject& object) {
-  return !OwnColours::Of(object) &&
-         (!object.m_fillOn || object.m_fillKind == FillKind::None || object.m_fillKind == FillKind::Solid);
+static bool HasOneColour(const FillStyle& fill) {
+  return !fill.m_fillOn || fill.m_fillKind == FillKind::None || fill.m_fillKind == FillKind::Solid;
 }
+
+bool IsPlainFill(const CDiagramObject& object) { return !OwnColours::Of(object) && HasOneColour(object); }
 
 void PaintOwnFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
   if (object.m_fillKind == FillKind::Pattern)
@@ -390,12 +392,14 @@ QTransform ToFront(const CDiagramObject& object) {
   return transform;
 }
 
-// Gradients, textures and photos show on the front, too. One colour is there already.
+// Gradients, textures and photos show on the front, too, also below the shades of a shape's pieces. One
+// colour is there already.
 void PaintFillOnFront(Canvas& canvas, const CDiagramObject& object) {
   const bool hasOwnFront =
-      object.m_threeDMode == ThreeDMode::SteppedBlend && object.m_threeDFront.IsShown(object);
-  if (hasOwnFront || IsPlainFill(object) || OwnColours::Of(object)) return;
-  const VectorPath outline = *object.OutlinePath();
+                 object.m_threeDMode == ThreeDMode::SteppedBlend && object.m_threeDFront.IsShown(object),
+             hidesFill = object.m_objectKind != ObjectKind::Shape && OwnColours::Of(object);
+  if (hasOwnFront || hidesFill || HasOneColour(object)) return;
+  const VectorPath outline = CoveredArea(object, *object.OutlinePath());
   const QTransform toFront = ToFront(object);
   const auto paint = [&](Canvas& own) {
     const CanvasState state(own);

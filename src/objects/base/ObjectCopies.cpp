@@ -1,5 +1,7 @@
 #include "objects/base/ObjectCopies.h"
 
+#include "platform/PointBudget.h"
+
 namespace {
 
 ColorRef MixColours(ColorRef from, ColorRef to, int step, int steps) {
@@ -35,10 +37,11 @@ void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const Ve
   const auto growth = [](float before, float after, float share) {
     return before > 0 ? std::lerp(1.0f, after / before, share) : 1;
   };
+  const VectorPath plain = ForCopies(outline, steps);
   for (int k = 0; k < steps; ++k) {
     const float share = static_cast<float>(k + 1) / static_cast<float>(steps);
     const PointF middle = start + way * share;
-    VectorPath copy = outline;
+    VectorPath copy = plain;
     copy.Transform(
         upright *
         QTransform::fromScale(growth(from.width, to.width, share), growth(from.height, to.height, share)) *

@@ -34,7 +34,8 @@ enum class Can : quint32 {
   LendStyle = 1 << 13,    // to objects like it
   LendToPanes = 1 << 14,  // panes take over its settings when it is selected
   HaveArrowheads = 1 << 15,
-  FlipAlone = 1 << 16,  // looks different then
+  FlipAlone = 1 << 16,    // looks different then
+  HaveLetters = 1 << 17,  // whose font and style commands change
 };
 constexpr Can operator|(Can a, Can b) { return Can(quint32(a) | quint32(b)); }
 
@@ -54,19 +55,20 @@ constexpr Can AbilitiesOf(ObjectKind kind) {
     case ObjectKind::Symbol:
       return kHasFigure | Repeat | BecomeCurve;
     case ObjectKind::TextArt:
-      return kHasFigure | Blend | BecomeCurve | LendToPanes;
+      return kHasFigure | Blend | BecomeCurve | LendToPanes | HaveLetters;
     case ObjectKind::Mesh:
       return Fill | Outline | Shadow | Turn | Flip | FlipAlone;
     case ObjectKind::Image:
       return WarpCorners | Turn | Flip | FlipAlone;
     case ObjectKind::Text:
-      return Turn | Flip;
+      return Turn | Flip | HaveLetters;
     case ObjectKind::Connector:
-      return Flip | HaveArrowheads;
+      return Flip | HaveArrowheads | HaveLetters;
     case ObjectKind::Calendar:
-      return LendStyle;
-    case ObjectKind::Chart:
+      return LendStyle | HaveLetters;
     case ObjectKind::Table:
+      return HaveLetters;
+    case ObjectKind::Chart:
       return {};
   }
   return {};
@@ -92,6 +94,7 @@ public:
     return *this;
   }
   friend constexpr Kinds operator|(Kinds a, Kinds b) { return a |= b; }
+  constexpr bool operator==(const Kinds&) const = default;
 
   // As many kinds have room in a set, their numbers counted from 0.
   static constexpr int kRoom = 32;

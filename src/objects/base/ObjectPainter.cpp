@@ -53,7 +53,8 @@ void CDiagramObject::Draw(Canvas& canvas, const ObjectLookup& page) const {
   // Cast shadows and reflections lie on the ground, below all copies.
   if (m_effectKind == EffectKind::CastShadow || m_effectKind == EffectKind::Reflection)
     return DrawEffect(canvas, page);
-  ForEachCopy([&](const CDiagramObject& copy) { copy.DrawEffect(canvas, page); });
+  const RectF seen = canvas.VisibleArea();
+  ForEachCopy([&](const CDiagramObject& copy) { copy.DrawEffect(canvas, page); }, &seen);
 }
 
 void CDiagramObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
@@ -79,5 +80,6 @@ void CDiagramObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const 
     default:
       break;
   }
-  ForEachCopy([&](const CDiagramObject& copy) { copy.Render(canvas, page); });
+  const RectF seen = canvas.VisibleArea();
+  ForEachCopy([&](const CDiagramObject& copy) { copy.Render(canvas, page); }, &seen);
 }

@@ -6,6 +6,7 @@
 #include "objects/base/EffectPictures.h"
 #include "objects/base/ExtrudeMesh.h"
 #include "objects/base/OwnColours.h"
+#include "platform/PointBudget.h"
 
 namespace {
 
@@ -118,7 +119,7 @@ void MoveToFront(const CDiagramObject& object, VectorPath& path) {
 static void PaintSteps(Canvas& canvas, const CDiagramObject& object) {
   const int steps = object.BlendSteps();
   const ColorRef bottom = object.SideColour(object), top = object.m_threeDFront.Or(object);
-  const VectorPath area = CoveredArea(object, *object.OutlinePath());
+  const VectorPath area = ForCopies(CoveredArea(object, *object.OutlinePath()), steps);
   for (int k = 0; k < steps; ++k) {
     const auto part = [&](int from, int to) {
       return from + Truncate(static_cast<double>(to - from) * k / object.m_threeDDepth);

@@ -4,6 +4,8 @@
 #include <charconv>
 #include <string_view>
 
+#include "platform/LibraryFolders.h"
+#include "platform/PathRecords.h"
 #include "platform/PathUtilities.h"
 
 namespace {
@@ -324,4 +326,11 @@ std::vector<PatternStep> PatternCell(int kind, int width, int height) {
   for (const PatternRow& row : kPatterns)
     if (row.kind == kind) return ReadCell(row.cell, width, height);
   return {};
+}
+
+BrushOutline FindPatternSymbol(const QString& storedFile, int recordId) {
+  std::optional<SymbolPathRecord> symbol = ReadSymbolRecord(FindStoredFile(storedFile), recordId);
+  if (!symbol) return {};
+  const RectF bounds = symbol->path.Bounds();
+  return {std::move(symbol->path), bounds.Right(), bounds.Bottom()};
 }

@@ -2,11 +2,15 @@
 
 #include <vector>
 
-#include "platform/Colour.h"
-#include "platform/VectorPath.h"
+#include "objects/base/Styles.h"
 
 // The pattern that repeats a symbol of the user's choice.
 constexpr int kSymbolPattern = 53;
+inline bool ShowsSymbols(const FillStyle& fill) {
+  return fill.m_fillKind == FillKind::Pattern && fill.m_patternKind == kSymbolPattern;
+}
+// As the libraries have it.
+BrushOutline FindPatternSymbol(const QString& storedFile, int recordId);
 // The ground of a pattern that lets what lies below show through.
 constexpr ColorRef kNoGround = 0xFFFFFFFF;
 

@@ -1,3 +1,4 @@
+#include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/FlowerMotifs.h"
 #include "objects/base/PatternCells.h"
@@ -29,20 +30,21 @@ struct PatternGrid {
     if (object.m_patternOffsetDirection == 1) start.x = shift + std::floor((frame.x - shift) / stepX) * stepX;
     if (object.m_patternOffsetDirection == 2) start.y = shift + std::floor((frame.y - shift) / stepY) * stepY;
     rows = Truncate(std::ceil((frame.Bottom() - start.y) / stepY));
-    columns = Truncate(std::ceil((frame.Right() - start.x) / stepX));
-    if (isSymbol || IsFlower(object)) beyond = 2;
+    const int columns = Truncate(std::ceil((frame.Right() - start.x) / stepX));
+    // More to the right and below, for what stands about its place and reaches in from there.
+    const int beyond = isSymbol || IsFlower(object) ? 2 : 0;
+    cells = {0, 0, columns + beyond, rows + beyond};
   }
 
   // Calls `use` with the place, row and running number of each cell that the area touches.
   void ForEach(const RectF& area, float reach, auto use) const {
-    constexpr int kMostCells = 400'000;
-    const auto clampTo = [](float value, int most) { return std::clamp(Truncate(value), 0, most); };
-    const int mostColumns = columns + beyond, mostRows = rows + beyond;
-    const int left = clampTo(std::floor((area.x - reach - start.x) / stepX), mostColumns);
-    const int right = clampTo(std::ceil((area.Right() + reach - start.x) / stepX), mostColumns);
-    const int top = clampTo(std::floor((area.y - reach - start.y) / stepY), mostRows);
-    const int bottom = clampTo(std::ceil((area.Bottom() + reach - start.y) / stepY), mostRows);
-    if (static_cast<qint64>(right - left) * (bottom - top) > kMostCells) return;
+    const auto cellAt = [](float value, int first, int last) {
+      return std::clamp(Truncate(value), first, last);
+    };
+    const int left = cellAt(std::floor((area.x - reach - start.x) / stepX), cells.left, cells.right);
+    const int right = cellAt(std::ceil((area.Right() + reach - start.x) / stepX), cells.left, cells.right);
+    const int top = cellAt(std::floor((area.y - reach - start.y) / stepY), cells.top, cells.bottom);
+    const int bottom = cellAt(std::ceil((area.Bottom() + reach - start.y) / stepY), cells.top, cells.bottom);
     for (int column = left; column < right; ++column)
       for (int row = top; row < bottom; ++row)
         use(PointF{start.x + static_cast<float>(column) * stepX, start.y + static_cast<float>(row) * stepY},
@@ -55,9 +57,8 @@ struct PatternGrid {
   float stepY;
   // Those whose places lie on the object. Cells are numbered by them.
   int rows;
-  int columns;
-  // More to the right and below, for what stands about its place and reaches in from there.
-  int beyond = 0;
+  // The columns and rows that there are.
+  Rect cells;
 };
 
 void PaintCells(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
@@ -83,8 +84,8 @@ void PaintCells(Canvas& canvas, const CDiagramObject& object, const PatternGrid&
 void PaintFlowers(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
   const float reach = static_cast<float>(std::max(object.m_patternCellWidth, object.m_patternCellHeight));
   grid.ForEach(canvas.VisibleArea(), reach, [&](PointF at, int row, int number) {
-    const float shift = row % 2 == 1 ? static_cast<float>(object.m_patternCellWidth / 2) : 0;
-    PaintFlower(canvas, object, at + PointF{shift, 0}, number % 2 == 0);
+    const float shift = (row & 1) != 0 ? static_cast<float>(object.m_patternCellWidth / 2) : 0;
+    PaintFlower(canvas, object, at + PointF{shift, 0}, (number & 1) == 0);
   });
 }
 
@@ -110,25 +111,113 @@ VectorPath SymbolTile(const VectorPath& symbol, const CDiagramObject& object, Po
 }
 
 void PaintSymbols(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
-  const std::optional<SymbolPathRecord> symbol =
-      ReadSymbolRecord(FindStoredFile(object.m_patternFile), object.m_patternRecordId);
-  if (!symbol || symbol->path.IsEmpty()) return;
+  if (object.m_patternOutline.IsEmpty()) return;
   // All stand at whole units, so that one tile serves for every place.
-  std::array<VectorPath, 2> tile{SymbolTile(symbol->path, object, {}), SymbolTile(symbol->path, object, {})};
+  const VectorPath plain = SymbolTile(object.m_patternOutline.Path(), object, {});
+  std::array<VectorPath, 2> tile{plain, plain};
   if (object.m_patternMirror != 0) MirrorPathHorizontally(tile[0]);
   std::array<VectorPath, 2> tiles;
   const float reach = 2 * static_cast<float>(std::max(object.m_patternCellWidth, object.m_patternCellHeight));
   grid.ForEach(canvas.VisibleArea(), reach, [&](PointF at, int row, int number) {
-    const float shift = row % 2 == 1 ? static_cast<float>(object.m_patternCellWidth / 2) : 0;
-    VectorPath placed = tile[number % 2];
+    const float shift = (row & 1) != 0 ? static_cast<float>(object.m_patternCellWidth / 2) : 0;
+    VectorPath placed = tile[number & 1];
     placed.Translate(at.x + shift, at.y);
-    tiles[number % 2].Append(placed);
+    tiles[number & 1].Append(placed);
   });
   const std::array colors{ToArgb(object.m_secondColor), ToArgb(object.m_fillColor)};
   for (size_t i = 0; i < tiles.size(); ++i) {
     canvas.Fill(tiles[i], SolidBrush{colors[i]});
     canvas.Stroke(tiles[i], Pen(colors[i], 1));
   }
+}
+
+void PaintEachCell(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
+  if (object.m_patternKind == kSymbolPattern) {
+    PaintSymbols(canvas, object, grid);
+  } else if (IsFlower(object)) {
+    PaintFlowers(canvas, object, grid);
+  } else {
+    PaintCells(canvas, object, grid);
+  }
+}
+
+// --- Fine patterns: cells by the thousand are a picture of a few that repeats ---
+
+bool IsFine(const Canvas& canvas, const PatternGrid& grid) {
+  constexpr float kManyCells = 600;
+  // Of cells that are large there a window shows few.
+  constexpr float kWindow = 1e6f;
+  float area = grid.frame.width * grid.frame.height;
+  if (!canvas.IsVector()) area = std::min(area, kWindow / (canvas.Scale() * canvas.Scale()));
+  return area > kManyCells * grid.stepX * grid.stepY;
+}
+
+QImage PaintPart(const CDiagramObject& object, PatternGrid grid, const RectF& part, QSize pixels) {
+  QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
+  if (picture.isNull()) return picture;
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  painter.scale(pixels.width() / double{part.width}, pixels.height() / double{part.height});
+  painter.translate(-part.x, -part.y);
+  Canvas canvas(painter);
+  if (!object.m_noOutline) canvas.GoWithStroke(object.m_outlineWidth);
+  // Cells go on around it. What reaches in from farther away lies below the marks of those.
+  constexpr int kAround = 3;
+  grid.cells = Rect{0, 0, qRound(part.width / grid.stepX), qRound(part.height / grid.stepY)}.Inflated(
+      kAround, kAround);
+  PaintEachCell(canvas, object, grid);
+  return picture;
+}
+
+// So many repeats that they are next to whole pixels.
+int RepeatsInPicture(float pixels) {
+  constexpr int kMost = 16;
+  constexpr float kBetter = 0.02f, kLongest = 600;
+  int best = 1;
+  float least = 1;
+  for (int count = 1; count <= kMost && (count == 1 || static_cast<float>(count) * pixels < kLongest);
+       ++count) {
+    const float length = static_cast<float>(count) * pixels, off = std::abs(length - std::round(length));
+    if (off > least - kBetter) continue;
+    best = count;
+    least = off;
+  }
+  return best;
+}
+
+// Programs that show a PDF paint a picture again for each place where it stands.
+QImage Repeated(const QImage& cells) {
+  constexpr int kLeast = 400;
+  const auto enlarged = [](int side) { return side * ((kLeast - 1) / side + 1); };
+  QImage picture(enlarged(cells.width()), enlarged(cells.height()), cells.format());
+  if (picture.isNull()) return cells;
+  picture.fill(Qt::transparent);
+  QPainter(&picture).fillRect(picture.rect(), QBrush(cells));
+  return picture;
+}
+
+void PaintFineCells(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
+  // Flowers and symbols differ from row to row and from column to column.
+  const float apart = object.m_patternKind == kSymbolPattern || IsFlower(object) ? 2 : 1;
+  RectF part{grid.start.x, grid.start.y, apart * grid.stepX, apart * grid.stepY};
+  const RectF all = grid.frame.Inflated(1, 1);
+  constexpr float kTooSmall = 2;
+  if (std::max(grid.stepX, grid.stepY) * canvas.Scale() < kTooSmall) {
+    // Nobody could tell the cells apart.
+    const QImage cell = PaintPart(object, grid, part, {8, 8});
+    const QImage mean = cell.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    return canvas.Fill(all, SolidBrush{mean.pixel(0, 0)});
+  }
+  // Lines need more dots on paper than photos.
+  const float scale = (canvas.IsVector() ? 2 : 1) * SoftPictureScale(canvas, part);
+  part.width *= static_cast<float>(RepeatsInPicture(part.width * scale));
+  part.height *= static_cast<float>(RepeatsInPicture(part.height * scale));
+  const QSize pixels(std::max(qRound(part.width * scale), 1), std::max(qRound(part.height * scale), 1));
+  const PointF corner = canvas.OnWholePixel(grid.start);
+  canvas.Fill(all, TextureBrush{Picture(Repeated(PaintPart(object, grid, part, pixels))),
+                                {},
+                                QTransform::fromScale(1 / scale, 1 / scale) *
+                                    QTransform::fromTranslate(corner.x, corner.y)});
 }
 
 }  // namespace
@@ -156,11 +245,8 @@ void PaintPatternFill(Canvas& canvas, const CDiagramObject& object, const Vector
   const PatternGrid grid(object, object.OutlinePath()->Bounds());
   const CanvasState state(canvas);
   canvas.Clip(area, ClipMode::Intersect);
-  if (object.m_patternKind == kSymbolPattern) {
-    PaintSymbols(canvas, object, grid);
-  } else if (IsFlower(object)) {
-    PaintFlowers(canvas, object, grid);
-  } else {
-    PaintCells(canvas, object, grid);
-  }
+  if (IsFine(canvas, grid))
+    PaintFineCells(canvas, object, grid);
+  else
+    PaintEachCell(canvas, object, grid);
 }

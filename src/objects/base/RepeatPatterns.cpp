@@ -3,11 +3,12 @@
 #include "objects/base/DiagramObject.h"
 #include "objects/base/FillPainter.h"
 #include "platform/About.h"
+#include "platform/PointBudget.h"
+#include "platform/ToolkitGeometry.h"
 
 namespace {
 
 // Stored values may ask for more copies than memory holds.
-constexpr int kMostPoints = 2'000'000;
 constexpr int kMostTiles = 500;
 constexpr size_t kMostCopies = kMostTiles * kMostTiles;
 
@@ -167,9 +168,11 @@ void CDiagramObject::Multiply(VectorPath& path, VectorPath plain, const RectF& b
   if (path.IsEmpty() || !IsRepeated(*this)) return;
   const bool isCircle = m_repeatKind == RepeatKind::Circular, joins = JoinsCopies();
   if (isCircle) ApplyStep(TransformStep::FirstTurn, plain, box);
-  VectorPath next = m_repeatKind == RepeatKind::Spiral ? plain : path;
+  const std::vector<QTransform> places = CopyPlaces(box);
+  plain = ForCopies(plain, places.size());
+  VectorPath next = m_repeatKind == RepeatKind::Spiral ? plain : ForCopies(path, places.size());
   path.Clear();
-  for (const QTransform& place : CopyPlaces(box)) {
+  for (const QTransform& place : places) {
     if (path.PointCount() >= kMostPoints) break;
     VectorPath copy = next;
     copy.Transform(place);
@@ -204,11 +207,28 @@ void TakeAxis(CDiagramObject& copy, const LinearGradientBrush& whole, const QTra
 
 }  // namespace
 
-void CDiagramObject::ForEachCopy(const std::function<void(const CDiagramObject&)>& use) const {
+// Without the place that it is to have.
+CDiagramObject::CopyExtent CDiagramObject::ExtentOfCopy() const {
+  const RectF outline = TransformedFrame().MovedBy(Origin().x, Origin().y), painted = PaintedArea();
+  return {outline, std::max({outline.x - painted.x, outline.y - painted.y, painted.Right() - outline.Right(),
+                             painted.Bottom() - outline.Bottom()})};
+}
+
+bool CDiagramObject::CopyExtent::IsInSight(const QTransform& place, const RectF& seen) const {
+  const RectF shown = ToRectF(place.mapRect(ToQRectF(outline)));
+  return Covering(shown.Inflated(reach, reach)).Intersects(Covering(seen));
+}
+
+void CDiagramObject::ForEachCopy(const std::function<void(const CDiagramObject&)>& use,
+                                 const RectF* seen) const {
   if (!HasCopies()) return use(*this);
   const PointF origin = Origin();
-  const QTransform fromOrigin = QTransform::fromTranslate(-origin.x, -origin.y), toPage = ToPage();
+  const QTransform fromOrigin = QTransform::fromTranslate(-origin.x, -origin.y),
+                   toPage = QTransform::fromTranslate(origin.x, origin.y) * ToPage();
+  const std::vector<QTransform> places = CopyPlaces(OwnBox());
   const std::unique_ptr<CDiagramObject> next = Clone();
+  next->m_copies = places.size();
+  next->m_copyPlace = QTransform();
   next->Repeat() = {};
   next->m_threeDMode = ThreeDMode::None;
   if (m_repeatKind == RepeatKind::Spiral) {
@@ -217,17 +237,23 @@ void CDiagramObject::ForEachCopy(const std::function<void(const CDiagramObject&)
     next->m_firstFlipHorizontal = next->m_firstFlipVertical = false;
   }
   const LinearGradientBrush gradient = LinearFill(*this);
+  CopyExtent extent = next->ExtentOfCopy();
   int points = 0;
-  for (const QTransform& place : CopyPlaces(OwnBox())) {
+  for (size_t i = 0; i < places.size() && points < kMostPoints; ++i) {
+    // Only the first one of a circle is bent.
+    if (i == 1 && m_repeatKind == RepeatKind::Circular) {
+      Unbend(*next);
+      extent = next->ExtentOfCopy();
+    }
+    const QTransform place = fromOrigin * places[i] * toPage;
+    if (seen && !extent.IsInSight(place, seen->MovedBy(origin.x, origin.y))) continue;
     const std::unique_ptr<CDiagramObject> copy = next->Clone();
-    copy->m_copyPlace = fromOrigin * place * fromOrigin.inverted() * toPage;
+    copy->m_copyPlace = place;
     // Other fills stand in each copy.
-    if (m_fillKind == FillKind::LinearGradient) TakeAxis(*copy, gradient, place);
+    if (m_fillKind == FillKind::LinearGradient) TakeAxis(*copy, gradient, places[i]);
     copy->SettleOnPage();
     use(*copy);
     points += copy->OutlinePath()->PointCount();
-    if (points >= kMostPoints) break;
-    if (m_repeatKind == RepeatKind::Circular) Unbend(*next);
   }
 }
 
@@ -236,6 +262,8 @@ bool CDiagramObject::IsAnyCopy(bool (CDiagramObject::*test)(PointF) const, Point
   const float reach = std::max(kEasyToHit, StrokeReach());
   if (!TransformedFrame().Inflated(reach, reach).Contains(point - Origin())) return false;
   bool isAny = false;
-  ForEachCopy([&](const CDiagramObject& copy) { isAny = isAny || (copy.*test)(point); });
+  const PointF at = point - Origin();
+  const RectF around = RectF{at.x, at.y, 0, 0}.Inflated(reach, reach);
+  ForEachCopy([&](const CDiagramObject& copy) { isAny = isAny || (copy.*test)(point); }, &around);
   return isAny;
 }

@@ -5,6 +5,7 @@
 
 #include <QString>
 
+#include "objects/base/BrushOutline.h"
 #include "platform/Colour.h"
 #include "platform/Geometry.h"
 #include "platform/PictureFile.h"
@@ -162,6 +163,8 @@ struct FillStyle {
   int m_textureOffsetY = 0;
   float m_textureScaleX = 1;  // page units a pixel of the picture
   float m_textureScaleY = 1;
+  int m_textureAngle = 0;  // degrees on the page: it turns with its object
+  bool m_textureMirrored = false;
 
   int m_patternKind = 0;
   int m_patternCellWidth = 40;
@@ -169,6 +172,7 @@ struct FillStyle {
   int m_patternDivisor = 4;
   QString m_patternFile;
   int m_patternRecordId = -1;
+  BrushOutline m_patternOutline;  // that symbol, which documents carry
   int m_patternFollowsObject = 0;
   int m_patternRotation = 0;
   int m_patternMirror = 0;

@@ -1,5 +1,7 @@
 #include "objects/curve/BrushStrokes.h"
 
+#include "platform/PointBudget.h"
+
 namespace {
 
 struct BrushRow {
@@ -23,7 +25,9 @@ const BrushRow* FindBrush(BrushKind kind) {
 bool PaintBrushStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline, const Pen& pen) {
   const BrushRow* row = FindBrush(curve.m_brushKind);
   if (!row || (!IsPaintedByCode(curve) && OutlineOf(curve).IsEmpty())) return false;
-  row->paint(canvas, curve, outline, pen);
+  // So many points are made of each one of the line: hairs, passes and rings run along it side by side.
+  constexpr size_t kLines = 50;
+  row->paint(canvas, curve, ForCopies(outline, kLines), pen);
   return true;
 }
 

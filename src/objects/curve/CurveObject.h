@@ -4,8 +4,8 @@
 #include <span>
 
 #include "objects/base/Arrowheads.h"
+#include "objects/base/BrushOutline.h"
 #include "objects/base/OwnColours.h"
-#include "objects/curve/BrushOutline.h"
 #include "objects/curve/PathPick.h"
 
 enum class CurveKind : int {

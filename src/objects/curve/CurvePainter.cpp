@@ -8,12 +8,14 @@
 #include "objects/curve/RevolveOutline.h"
 #include "platform/About.h"
 #include "platform/PictureCache.h"
+#include "platform/PointBudget.h"
 
 namespace {
 
 // Copies of the outline that shrink towards the middle, or away from it by the contour's offsets.
 std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPath& outline, int count) {
   std::vector<VectorPath> copies;
+  const VectorPath plain = ForCopies(outline, count);
   const float step = curve.m_contourStep;
   const RectF box = curve.OwnBox();
   const PointF centre{box.width * (1 - static_cast<float>(curve.m_contourOffsetX) / 100) / 2,
@@ -23,7 +25,7 @@ std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPat
     const float inset = curve.m_contourEven != 0 ? 0.1f * number * step : number * number / (2 * step * step);
     const float scale = 1 - 0.1f * inset;
     if (!(scale > 0)) break;
-    copies.push_back(outline);
+    copies.push_back(plain);
     copies.back().Transform(About(centre, QTransform().scale(scale, scale)));
   }
   return copies;

@@ -2,11 +2,13 @@
 
 #include <numbers>
 
+#include "platform/PointBudget.h"
+
 namespace {
 
 constexpr double kDegree = std::numbers::pi / 180;
 constexpr int kLeastStep = 2;
-// Where nobody has set a step: lines as close as facets run into one another.
+// Where nobody has set a step: lines as close as facets run into one another. Wider ones show no round form.
 constexpr int kUsualStepOfLines = 20;
 // More facets than that can't be painted at once.
 constexpr int kMostFacets = 30'000;
@@ -20,8 +22,7 @@ int StepOf(const CCurveObject& curve) {
 }  // namespace
 
 RevolveGeometry::RevolveGeometry(const CCurveObject& curve, const VectorPath& profile)
-    : m_points(profile.Points()),
-      m_isClosed(curve.m_closed),
+    : m_isClosed(curve.m_closed),
       m_offset(curve.m_revolveYOffset),
       m_flattening(std::clamp(std::abs(curve.m_revolveRotateX), 1, 1000) / 100.0),
       m_start(curve.m_revolveStartAngle),
@@ -29,6 +30,10 @@ RevolveGeometry::RevolveGeometry(const CCurveObject& curve, const VectorPath& pr
       m_growth(curve.m_revolveReserved2),
       m_growthFactor(curve.m_revolveReserved1),
       m_turn(curve.m_revolveRotateZ) {
+  const double sweep = std::clamp(curve.m_revolveEndAngle - m_start, 0.0, m_growth == 0 ? 360.0 : 3600.0);
+  // Lines of facets take longer than their areas.
+  const double facets = curve.m_fillOn ? kMostFacets : kMostFacets / 3;
+  m_points = WithFewerPoints(profile, Truncate(facets / std::max(sweep / kUsualStepOfLines, 1.0))).Points();
   if (m_isClosed && m_points.size() > 1 && m_points.front() == m_points.back()) m_points.pop_back();
   if (m_points.empty()) return;
   const int right = std::max(0, Truncate(std::ranges::max(m_points, {}, &PointF::x).x));
@@ -36,7 +41,6 @@ RevolveGeometry::RevolveGeometry(const CCurveObject& curve, const VectorPath& pr
   m_axis = right + m_offset;
   m_pivot = {static_cast<float>(right + 2 * m_offset), static_cast<float>(bottom) / 2};
 
-  const double sweep = std::clamp(curve.m_revolveEndAngle - m_start, 0.0, m_growth == 0 ? 360.0 : 3600.0);
   m_step = std::max(m_step, std::ceil(sweep * static_cast<double>(m_points.size()) / kMostFacets));
   m_slices = Truncate(std::ceil(sweep / m_step));
 }

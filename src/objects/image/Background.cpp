@@ -81,9 +81,10 @@ struct DepthMap {
 
 // From the picture's edge inwards. `follow` says whether a pixel is background, seen from the one before, and
 // what `Ground` is like there; `outside` is that beyond the edge. What one neighbour refuses the others are
-// asked of, too: their ground may have come nearer to its colour. Answers the outermost ring of the rest.
+// asked of, too: their ground may have come nearer to its colour. What is enclosed may begin anywhere.
+// Answers the outermost ring of the rest.
 template <class Ground, class Follow>
-Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow) {
+Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow, bool alsoEnclosed = false) {
   struct Step {
     size_t at;
     Ground ground;
@@ -105,6 +106,7 @@ Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow) {
     start(row);
     start(row + map.width - 1);
   }
+  for (size_t at = 0; alsoEnclosed && at < count; ++at) start(at);
   while (!front.empty()) {
     std::vector<Step> next;
     for (const Step& step : front)
@@ -476,9 +478,7 @@ Places BringBackRims(QRgb* pixels, DepthMap& map, Places outermost, std::vector<
   return outermost;
 }
 
-}  // namespace
-
-void CutFromBackground(QImage& image, float unit) {
+void Cut(QImage& image, float unit, bool alsoEnclosed) {
   const std::optional<int> corner = CornerOf(image, unit);
   if (!corner) return;
   auto* const pixels = reinterpret_cast<QRgb*>(image.bits());
@@ -500,7 +500,7 @@ void CutFromBackground(QImage& image, float unit) {
     map.behind[at] = shading.ColourOf(here);
     return true;
   };
-  Places outermost = ClearFromEdge(map, Shading::Ground(), follow);
+  Places outermost = ClearFromEdge(map, Shading::Ground(), follow, alsoEnclosed);
   outermost = BringBackRims(pixels, map, std::move(outermost), std::move(rims), shading, unit);
   for (int i = 0; i < kPasses; ++i) outermost = ClearCrumbs(map, std::move(outermost), crumb, isLike);
   SoftenOutline(image, unit, map, std::move(outermost));
@@ -511,6 +511,11 @@ void CutFromBackground(QImage& image, float unit) {
     return map.depths[at] == kCleared && pixel != kBlank ? Cleared(pixel) : pixel;
   });
 }
+
+}  // namespace
+
+void CutFromBackground(QImage& image, float unit) { Cut(image, unit, false); }
+void CutFromEnclosedBackground(QImage& image, float unit) { Cut(image, unit, true); }
 
 void CutFromEvenBackground(QImage& image, float unit) {
   const std::optional<int> corner = CornerOf(image, unit);

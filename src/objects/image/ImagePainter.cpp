@@ -185,10 +185,14 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   if (picture.IsNull()) return DrawPlaceholder(canvas);
   const RectF box = ToFloat(m_rect);
   const float opacity = static_cast<float>(m_fillAlpha) / 255;
-  if (!IsPhoto()) return canvas.Draw(picture, box, {}, opacity);
+  VectorPath outline;
+  if (!IsPhoto()) {
+    outline.AddRectangle(box);
+    DrawShadowOfPixels(canvas, *this, picture, outline);
+    return canvas.Draw(picture, box, {}, opacity);
+  }
 
   const bool hasMat = HasMat();
-  VectorPath outline;
   if (hasMat)
     outline.AddRectangle(box.Inflated(m_outlineWidth, m_outlineWidth));
   else if (!m_tornEdgeOn)

@@ -132,11 +132,10 @@ constexpr PixelEditRow kRows[] = {
     {PixelEditKind::ClearBackground, "clearBackground", 0, Repeated::Again, Lengths::Units,
      [](QImage& image, const PixelEdit& edit) {
        constexpr size_t kWay = 1;
-       constexpr int kOnlyFromEdge = 1;
+       constexpr std::array kWays{ClearBackgroundColour, CutFromEvenBackground, CutFromBackground,
+                                  CutFromEnclosedBackground};
        const int way = IsOn(edit, kWay) ? Whole(edit, kWay) : 0;
-       (way == 0               ? ClearBackgroundColour
-        : way == kOnlyFromEdge ? CutFromEvenBackground
-                               : CutFromBackground)(image, PixelsPerUnit(edit));
+       kWays[static_cast<size_t>(std::clamp<int>(way, 0, kWays.size() - 1))](image, PixelsPerUnit(edit));
      }},
 
     {PixelEditKind::Kernel, "kernel", 11, Repeated::Again, Lengths::Units,

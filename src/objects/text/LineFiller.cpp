@@ -39,6 +39,8 @@ bool ClosesIdeographs(QChar character) {
       .contains(character);
 }
 
+// Of a longer word, its beginning tells where a line ends that it is too long for.
+constexpr qsizetype kLongWord = 1000;
 // A word may use up that much of its margin at a line's end.
 constexpr float kTolerance = 4;
 
@@ -138,6 +140,11 @@ private:
                            : MeasureText(m_font, m_text.mid(start, length)).width;
   }
 
+  Word Measured(Word word) const {
+    word.width = Measure(word.start, word.end - word.start);
+    return word;
+  }
+
   float RoomForWords() const { return m_line.room.width - m_line.room.unused; }
 
   // What the line needs before a word. One blank between two words counts as they are measured, with a margin
@@ -152,8 +159,11 @@ private:
   }
 
   // Answers where the next word is looked for: at this one again when it has to go to the next line.
-  qsizetype PutInLine(Word word) {
+  qsizetype PutInLine(const Word& whole) {
+    Word word = whole;
+    word.end = std::min(whole.end, whole.start + kLongWord);
     word.width = Measure(word.start, word.end - word.start);
+    if (word.end < whole.end && word.width <= m_line.room.width + kTolerance) word = Measured(whole);
     if (m_line.words.empty() && !m_line.startsParagraph) m_line.start = word.start;
     if (m_line.words.empty()) m_isMeasuredWhole = false;
     const float before = NeededBefore(word), spare = RoomForWords() - before;
@@ -172,6 +182,7 @@ private:
         return word.start;
       }
     }
+    if (word.end < whole.end) word = Measured(whole);
     if (!word.IsEmpty()) AddToLine(word, before);
     return word.endsParagraph ? FinishParagraph(word) : word.next;
   }

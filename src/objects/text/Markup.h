@@ -21,6 +21,8 @@ struct MarkupLook {
   bool lowered = false;
   // Times the frame's own.
   float size = 1;
+  // The sign or number of a list from elsewhere, until it lies on the page.
+  bool isMark = false;
 
   bool operator==(const MarkupLook&) const = default;
 };

@@ -71,16 +71,15 @@ public:
     return std::move(m_placed);
   }
 
-  float WidthOfWholeLines() const {
-    constexpr float kEndless = 1e6f;
+  float WidthOfWholeLines(float most) const {
     float widest = 0;
     FillRules rules = Rules();
     rules.room = [&](const TextLine& line) {
       const float left = RoomOf({.startsParagraph = line.startsParagraph}).left;
-      return LineRoom{left, kEndless - left};
+      return LineRoom{left, most - left};
     };
     for (const TextLine& line : FillLines(m_text, m_font, rules))
-      widest = std::max(widest, kEndless - line.spare);
+      widest = std::max(widest, line.isFull ? most : most - line.spare);
     return widest;
   }
 
@@ -517,7 +516,7 @@ PlacedText LayOutParagraphs(const CTextObject& frame, float unused) {
   return ParagraphLayout(frame, unused).LayOut();
 }
 
-int WidthOfWholeLines(const CTextObject& frame) {
+int WidthOfWholeLines(const CTextObject& frame, int most) {
   constexpr int kSpare = 1;
-  return Truncate(std::ceil(ParagraphLayout(frame).WidthOfWholeLines())) + kSpare;
+  return Truncate(std::ceil(ParagraphLayout(frame).WidthOfWholeLines(static_cast<float>(most)))) + kSpare;
 }

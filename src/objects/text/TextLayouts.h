@@ -13,5 +13,6 @@ PlacedText LayOutVertically(const CTextObject& frame, float unused = 0);
 PlacedText LayOutOnArc(const CTextObject& frame);
 // How much of their arc the letters need: above 1 they are pushed together. 0 for other texts.
 double FillingOfArc(const CTextObject& frame);
-// How wide a frame of paragraphs has to be so that its lines break only where the text says so.
-int WidthOfWholeLines(const CTextObject& frame);
+// How wide a frame of paragraphs has to be so that its lines break only where the text says so. Whoever has
+// room for no more than `most` says so: endless lines take long to measure.
+int WidthOfWholeLines(const CTextObject& frame, int most = 1'000'000);

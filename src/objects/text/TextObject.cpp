@@ -142,13 +142,18 @@ void CTextObject::GrowToText() {
   m_laidOut.grownFor = Input();
   m_laidOut.grown = LayOut();
   auto bottom = static_cast<float>(m_rect.top);
-  for (const TextPiece& piece : m_laidOut.grown.pieces)
-    if (piece.line > 0 || m_dropCapLines == 0) bottom = std::max(bottom, piece.box.Bottom());
+  for (const TextPiece& piece : m_laidOut.grown.pieces) {
+    // Nothing of a sunk letter shows below its foot.
+    const bool isSunk = m_dropCapLines > 0 && piece.line == 0;
+    bottom = std::max(bottom, isSunk ? piece.box.y + BaselineOf(piece.font) : piece.box.Bottom());
+  }
   // A group that was resized took both along, each rounded for itself.
   const float spare = static_cast<float>(m_rect.bottom) - bottom;
   const bool isResized = m_resizedMeasure == Measure();
   if (isResized && spare > -1 && spare < 1 + m_fontSize / m_givenMeasure.letters) return;
   const int given = m_rect.Height() == m_grownHeight ? m_givenHeight : m_rect.Height();
+  // Nobody has written there yet.
+  if (given == 0 && m_rect.Height() > 0 && m_text.isEmpty()) return;
   const int height = std::max(given, Truncate(std::ceil(bottom)) - m_rect.top);
   if (height != m_rect.Height()) {
     const bool isStretched = m_stretched.size == SizeOf(m_rect);

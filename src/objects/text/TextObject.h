@@ -108,7 +108,7 @@ public:
   // Of a group each member has a room, which is that of the whole group.
   std::vector<PictureRoom> m_pictures;
   // What the user gave a frame that its text made taller, and how tall that is. Another height than that is
-  // the user's again.
+  // the user's again. Nothing was given to one that a click made.
   int m_givenHeight = 0;
   int m_grownHeight = 0;
   // A text that was resized with its group is laid out as before and then brought to its size: so each line

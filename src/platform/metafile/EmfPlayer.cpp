@@ -41,13 +41,16 @@ bool HasOnlyNewRecords(const MetafileBytes& file) {
 
 QString ReadEmfLayout(const MetafileBytes& file, MetafileLayout& layout) {
   constexpr double kUnitsPerMillimetre = kUnitsPerInch / 25.4;
-  constexpr qint64 kBounds = 8, kFrame = 24, kPixels = 72, kMillimetres = 80, kMicrometres = 100;
+  constexpr qint64 kBounds = 8, kFrame = 24, kTitle = 64, kPixels = 72, kMillimetres = 80, kMicrometres = 100,
+                   kPreciseHead = kMicrometres + 8;
   if (HasOnlyNewRecords(file))
     return QObject::tr("it holds only EMF+ records. Please save it as a plain EMF or as a picture.");
 
   const auto size = [&](qint64 at) { return QSizeF(file.Long(at), file.Long(at + 4)); };
   const QSizeF pixels = size(kPixels);
-  const bool isPrecise = file.Count(4) >= kMicrometres + 8 && !size(kMicrometres).isEmpty();
+  // In older files a title may follow the shorter head.
+  const qint64 title = file.Count(kTitle), head = title > 0 ? title : file.Count(4);
+  const bool isPrecise = head >= kPreciseHead && !size(kMicrometres).isEmpty();
   const QSizeF millimetres = isPrecise ? size(kMicrometres) / 1000 : size(kMillimetres);
   double across = 1, down = 1;
   if (!pixels.isEmpty() && !millimetres.isEmpty()) {

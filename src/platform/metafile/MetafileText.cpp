@@ -1,3 +1,5 @@
+#include <span>
+
 #include <QFontMetricsF>
 
 #include "platform/Text.h"
@@ -9,6 +11,8 @@ namespace {
 constexpr float kEm = 64;
 constexpr double kSmallest = 0.1, kLargest = 5'000, kUsual = 16;
 constexpr int kSymbols = 2;
+// Of a line, in letters. None is longer but in damaged drawings, which would keep the program busy.
+constexpr qsizetype kLongestLine = 5'000;
 
 QFont FontOf(const MetafileFont& font) {
   return ToQFont({font.face, kEm, font.isBold, font.isItalic, font.isUnderlined, font.isStruckOut});
@@ -59,7 +63,7 @@ struct WordLine {
 
   // The line gets the length that it had with the font of the drawing: letters move apart, but rather shrink
   // than run into each other.
-  void TakeLength(const std::vector<double>& advances) {
+  void TakeLength(std::span<const double> advances) {
     double wanted = 0;
     for (const double advance : advances) wanted += advance * length;
     if (!(wanted > 0 && width > 0 && std::abs(wanted - width) > 0.01 * scale * kEm)) return;
@@ -94,13 +98,13 @@ struct WordLine {
 void MetafileContext::Draw(const Text& text) {
   const MetafileFont& look = m_state.font;
   if (text.fillsBox) FillBox(text.box, m_state.groundColor);
-  const QString words = ShownWords(text.words, look);
+  const QString words = ShownWords(text.words.left(kLongestLine), look);
   if (words.trimmed().isEmpty() && !look.isUnderlined) return;
 
   const QFont font = FontOf(look);
   WordLine line{words, font, QFontMetricsF(font), WayOfLetters(look, m_toPicture)};
   if (!line.TakeSize(look, m_scale)) return;
-  line.TakeLength(text.advances);
+  line.TakeLength(std::span(text.advances).first(std::min<size_t>(text.advances.size(), kLongestLine)));
   const bool followsPosition = m_state.textAlign & kMovesPosition;
   const QPointF place = m_toPicture.map(followsPosition ? m_state.position : text.place);
   if (followsPosition)

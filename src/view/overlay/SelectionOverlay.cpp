@@ -23,47 +23,91 @@ std::optional<PlaceOnPage> FrameOfSeveral(const Page& page) {
   if (IsOneThingSelected(page)) return {};
   if (known.page.lock() == page.SharedState() && known.selected == page.Selected().ids) return known.frame;
   known = {page.SharedState(), page.Selected().ids, {}};
-  std::vector<ObjectPtr> sized;
-  const auto isEditable = [&](const ObjectPtr& object) { return page.State().IsEditable(*object); };
-  for (const std::vector<ObjectPtr>& members : ByGroups(WithGroups(page.State(), page.SelectedObjects())))
-    if (std::ranges::all_of(members, isEditable)) sized.insert(sized.end(), members.begin(), members.end());
+  std::vector<ObjectPtr> sized = WithGroups(page.State(), page.SelectedObjects());
+  // A group is sized as a whole or not at all.
+  QSet<QString> held;
+  for (const ObjectPtr& object : sized)
+    if (object->IsGrouped() && !page.State().IsEditable(*object)) held.insert(object->m_groupName);
+  std::erase_if(sized, [&](const ObjectPtr& object) {
+    return !page.State().IsEditable(*object) || (object->IsGrouped() && held.contains(object->m_groupName));
+  });
   if (!sized.empty() && (sized.size() > 1 || IsHeldByFrame(*sized.front()))) known.frame = PlaceOf(sized);
   return known.frame;
 }
 
 namespace {
 
-QPolygonF InWindow(const CKaliqView& view, const PlaceOnPage& place) {
-  const auto [left, top, right, bottom] = place.frame;
-  QPolygonF frame;
-  for (const Point corner : {Point{left, top}, {right, top}, {right, bottom}, {left, bottom}})
-    frame += view.ToDevice(Mapped(place.toPage, ToFloat(corner)));
-  return frame;
+// The frames of selected things in the window. Most lie upright and are painted all at once.
+class Frames {
+public:
+  explicit Frames(const CKaliqView& view)
+      : m_corner(view.ToDevice({})),
+        m_zoom(view.Zoom()),
+        m_window(QRectF(view.viewport()->rect()).adjusted(-2, -2, 2, 2)) {}
+
+  void Add(const PlaceOnPage& place, bool leads) {
+    const auto [left, top, right, bottom] = place.frame;
+    const QRectF box(InWindow(ToFloat(Point{left, top})), InWindow(ToFloat(Point{right, bottom})));
+    const bool isUpright = place.toPage.isIdentity();
+    QPolygonF turned;
+    if (!isUpright)
+      for (const Point corner : {Point{left, top}, {right, top}, {right, bottom}, {left, bottom}})
+        turned += InWindow(Mapped(place.toPage, ToFloat(corner)));
+    // Lines have no area.
+    if (!(isUpright ? box : turned.boundingRect()).adjusted(-1, -1, 1, 1).intersects(m_window)) return;
+    if (isUpright)
+      m_upright.push_back(box);
+    else
+      m_turned.push_back(turned);
+    if (leads) m_leading = isUpright ? QPolygonF(box) : turned;
+  }
+  void Draw(QPainter& painter) const {
+    painter.drawRects(m_upright.data(), static_cast<int>(m_upright.size()));
+    for (const QPolygonF& frame : m_turned) painter.drawPolygon(frame);
+  }
+  // Of the one that others go by.
+  const QPolygonF& Leading() const { return m_leading; }
+
+private:
+  QPointF InWindow(PointF page) const { return m_corner + QPointF(page.x, page.y) * m_zoom; }
+
+  const QPointF m_corner;
+  const double m_zoom;
+  const QRectF m_window;
+  std::vector<QRectF> m_upright;
+  std::vector<QPolygonF> m_turned;
+  QPolygonF m_leading;
+};
+
+Frames FramesOf(const CKaliqView& view, const std::vector<ObjectPtr>& selected) {
+  const CDiagramObject* current = view.ActivePage().Current();
+  Frames frames(view);
+  std::vector<ObjectPtr> grouped;
+  for (const ObjectPtr& object : selected) {
+    if (object->IsGrouped())
+      grouped.push_back(object);
+    else
+      frames.Add(PlaceOf(*object), object.get() == current);
+  }
+  for (const std::vector<ObjectPtr>& members : ByGroups(grouped))
+    frames.Add(PlaceOf(members), std::ranges::find(members, current, &ObjectPtr::get) != members.end());
+  return frames;
 }
 
 // A thin frame round each, and handles round all of them. The one that others go by has a white frame.
 void PaintSeveral(QPainter& painter, const CKaliqView& view, const std::vector<ObjectPtr>& selected) {
-  const Page& page = view.ActivePage();
-  const QRectF window = QRectF(view.viewport()->rect()).adjusted(-2, -2, 2, 2);
   const QPen pen(QColor::fromRgba(0xFF0094D2), 1);
   painter.save();
   painter.setBrush(Qt::NoBrush);
   painter.setPen(pen);
-  QPolygonF leading;
-  for (const std::vector<ObjectPtr>& members : ByGroups(selected)) {
-    const QPolygonF frame = InWindow(view, PlaceOf(members));
-    // Lines have no area.
-    if (!frame.boundingRect().adjusted(-1, -1, 1, 1).intersects(window)) continue;
-    painter.drawPolygon(frame);
-    const auto leads = [&](const ObjectPtr& member) { return member->m_id == page.Selected().current; };
-    if (std::ranges::any_of(members, leads)) leading = frame;
-  }
+  const Frames frames = FramesOf(view, selected);
+  frames.Draw(painter);
   for (const QPen& line : {QPen(pen.color(), 3), QPen(Qt::white, 1)}) {
     painter.setPen(line);
-    painter.drawPolygon(leading);
+    painter.drawPolygon(frames.Leading());
   }
   painter.restore();
-  if (const std::optional<PlaceOnPage> frame = FrameOfSeveral(page)) {
+  if (const std::optional<PlaceOnPage> frame = FrameOfSeveral(view.ActivePage())) {
     CMyRectTracker tracker(view);
     tracker.SetPlace(*frame);
     tracker.DrawHandles(painter);

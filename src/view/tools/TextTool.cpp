@@ -66,16 +66,17 @@ void TextTool::Move(const ToolEvent& event) {
 void TextTool::Release(const ToolEvent& event) {
   if (!m_from) return;
   const PointF from = *std::exchange(m_from, {});
-  Rect box = BoxBetween(from, event.at);
+  auto frame = std::make_unique<CTextObject>();
+  frame->m_rect = BoxBetween(from, event.at);
   const auto shortest = Truncate(m_view.PageLength(kShortestDrag));
-  if (box.Width() <= shortest || box.Height() <= shortest) {
+  if (frame->m_rect.Width() <= shortest || frame->m_rect.Height() <= shortest) {
     if (EditTextAt(m_view, from, TextBelow::IsHidden)) return;
     const Point at = Truncate(from);
-    box = {at.x, at.y, at.x + kNewWidth, at.y + kNewHeight};
+    frame->m_rect = {at.x, at.y, at.x + kNewWidth, at.y + kNewHeight};
+    // It will end below its words.
+    frame->m_grownHeight = kNewHeight;
   }
   EditStep step(ActivePage());
-  auto frame = std::make_unique<CTextObject>();
-  frame->m_rect = box;
   const ObjectId id = step.Add(std::move(frame)).m_id;
   step.Select(id);
   step.Commit();

@@ -52,6 +52,24 @@ TEST(Letters, OfDaysAndLabelsAreChosenLikeThoseOfTexts) {
   EXPECT_GE(heightOfLabel(), 30);
 }
 
+// A headline that was typed first may have given the frame its size.
+TEST(Letters, SizesOfFramesAreThoseOfMostWords) {
+  Page page;
+  {
+    EditStep step(page);
+    auto frame = std::make_unique<CTextObject>();
+    frame->m_fontSize = 36;
+    frame->SetMarkup("<HTML><BODY>News\r\n<FONT size=44.4444%>All that happened</FONT></BODY></HTML>");
+    step.Select(step.Add(std::move(frame)).m_id);
+    step.Commit();
+  }
+  EXPECT_NEAR(CurrentLetters(page)->m_fontSize, 16, 0.001);
+  SetTextSize(page, 24);
+  const auto& text = static_cast<const CTextObject&>(*page.Current());
+  EXPECT_EQ(text.m_fontSize, 24);
+  EXPECT_EQ(text.m_text, "<HTML><BODY><FONT size=225%>News\r\n</FONT>All that happened</BODY></HTML>");
+}
+
 // A word that was bold for a while leaves marked-up text behind. Looks of some words only would be lost.
 TEST(Letters, RunOnPathsAndDownwardsWhereAllLookAlike) {
   const auto changed = [](const char* markup, void (*change)(Page&)) {

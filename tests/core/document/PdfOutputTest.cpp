@@ -140,6 +140,22 @@ TEST(PdfOutput, HoldsEachPictureOnce) {
   EXPECT_EQ(bytes.count("/DCTDecode"), 1);
 }
 
+// A page has thousands of such cells.
+TEST(PdfOutput, HoldsACellOfAFinePatternOnce) {
+  auto ground = std::make_shared<CDrawObject>(ShapeIdentity(), Rect{0, 0, 800, 1100});
+  ground->m_fillOn = true;
+  ground->m_fillKind = FillKind::Pattern;
+  ground->m_patternKind = 72;
+  ground->m_patternCellWidth = ground->m_patternCellHeight = 10;
+  DocumentContents contents;
+  contents.setup = {800, 1100, 0, 0};
+  contents.pages.push_back(
+      {std::make_shared<const PageState>(PageProperties(), std::vector<ObjectPtr>{ground}), {}});
+  const QTemporaryDir folder;
+  ASSERT_EQ(WritePdf(contents, "Ground", folder.filePath("a.pdf")), QString());
+  EXPECT_LT(QFileInfo(folder.filePath("a.pdf")).size(), 200'000);
+}
+
 // What covers the page covers the paper, to the last pixel.
 TEST(PdfOutput, FillsTheSheetToItsEdges) {
   const auto paper = [](QPageSize::PageSizeId id, int orientation) {

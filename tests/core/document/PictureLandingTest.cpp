@@ -237,6 +237,7 @@ TEST_F(PictureLanding, ManyPhotosHideNoOther) {
     EXPECT_TRUE(landing.Finish());
   };
   insert(15);
+  insert(5);
   const std::vector<ObjectPtr> first = page.State().Objects();
   for (const ObjectPtr& one : first)
     for (const ObjectPtr& other : first) EXPECT_TRUE(one == other || !one->m_rect.Intersects(other->m_rect));

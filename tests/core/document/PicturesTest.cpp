@@ -6,6 +6,7 @@
 #include "SameDocument.h"
 #include "document/EditStep.h"
 #include "document/PicturesBeside.h"
+#include "objects/base/PatternCells.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
@@ -105,6 +106,27 @@ TEST_F(DocumentPictures, NeedNoFilesOnceTheyArePlaced) {
   EXPECT_TRUE(Painted(result.contents) == before);
   EXPECT_TRUE(WriteDocument(result.contents) == bytes);
   EXPECT_EQ(bytes.size() % 4, 0);
+}
+
+// On a computer without the library that the symbol came from.
+TEST_F(DocumentPictures, TakeTheSymbolOfAPatternAlong) {
+  VectorPath leaf;
+  leaf.AddEllipse({0, 0, 20, 30});
+  const std::unique_ptr<CDiagramObject> panel = contents.pages[0].state->Objects().back()->Clone();
+  panel->m_fillKind = FillKind::Pattern;
+  panel->m_patternKind = kSymbolPattern;
+  panel->m_patternFile = "\\Symbols\\Of my own.sbm";
+  panel->m_patternOutline = {leaf, 20, 30};
+  DocumentContents document;
+  document.setup = contents.setup;
+  document.pages.push_back(
+      {std::make_shared<const PageState>(PageProperties(), std::vector<ObjectPtr>{panel->Clone()}), {}});
+  const QImage before = Painted(document);
+  const ReadResult result = ReadDocument(WriteDocument(document));
+  EXPECT_EQ(result.error + result.warning, QString());
+  EXPECT_TRUE(Painted(result.contents) == before);
+  document.pages[0].state = std::make_shared<const PageState>();
+  EXPECT_FALSE(Painted(document) == before);
 }
 
 TEST_F(DocumentPictures, AreFoundBesideDocumentsWithoutThem) {

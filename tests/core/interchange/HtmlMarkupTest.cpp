@@ -14,6 +14,7 @@ TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {
       "<FONT color=#ff0000>red</FONT> and <FONT face=\"Courier New\">typed</FONT>",
       "<A HREF=\"x\">a link</A> 1 &lt; 2 &amp; 3 &gt; 2",
       "<A HREF=\"x\"><FONT color=#ff0000>a red link</FONT></A>",
+      "SALE <FONT size=44.4444%>small print, which is most of it</FONT><SUP>*</SUP>",
   };
   for (const char* body : bodies) {
     const QString markup = QStringLiteral("<HTML><BODY>%1</BODY></HTML>").arg(QLatin1String(body));
@@ -25,10 +26,18 @@ TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {
 }
 
 // Whichever way the words run, a number's point follows it.
-TEST(HtmlMarkup, NumbersListsInReadingOrder) {
-  const QString page = QStringLiteral(
-      "<body><ol><li>one</li></ol><ol dir=\"rtl\"><li dir=\"rtl\">\u05D0\u05D1</li></ol></body>");
-  EXPECT_EQ(WriteMarkup(ReadHtml(page)).toStdString(), "<HTML><BODY>1. one\r\n1. \u05D0\u05D1</BODY></HTML>");
+TEST(HtmlMarkup, NumbersListsAsTheyWere) {
+  constexpr std::pair<const char*, const char*> kLists[] = {
+      {"<ol><li>one</ol><ol dir='rtl'><li dir='rtl'>\u05D0\u05D1</ol>", "1. one\r\n1. \u05D0\u05D1"},
+      {"<ol><li>a</ol><p>and</p><ol start=\"4\"><li>d<li>e</ol>", "1. a\r\nand\r\n4. d\r\n5. e"},
+      {"<ol style='margin: 0' start=9><li><p>i</p></li><li>j</ol>", "9. i\r\n10. j"},
+      {"<ol>\n<li value=\"3\">c</li><li>d</ol>", "3. c\r\n4. d"},
+      {"<ol type=a start=26><li>z<li>aa</ol><ol type=I start=4><li>x<li>y</ol>",
+       "z. z\r\naa. aa\r\nIV. x\r\nV. y"},
+      {"<ol start=99999999999><li>a</ol><ul><li value=3>b</ul>", "1. a\r\n\u2022 b"},
+  };
+  for (const auto& [list, words] : kLists)
+    EXPECT_EQ(WordsOf(ReadHtml(QString::fromUtf8(list))).toStdString(), words) << list;
 }
 
 TEST(HtmlMarkup, ReadsOrdinaryPages) {

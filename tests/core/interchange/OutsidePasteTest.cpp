@@ -5,6 +5,7 @@
 #include "interchange/CopiedWords.h"
 #include "interchange/OutsidePaste.h"
 #include "objects/text/TextObject.h"
+#include "platform/TextDecoding.h"
 
 using Kind = TablePart::Kind;
 
@@ -133,6 +134,37 @@ TEST(OutsidePaste, WordsStayAsLargeAsTheyWereCopied) {
   EXPECT_FLOAT_EQ(text.m_fontSize * MarkupPart(text.Markup(), 0, 1).front().look.size, 18);
 }
 
+// Word processors write a tab as a blank or several.
+TEST(OutsidePaste, TabsComeBackAndLinesStay) {
+  QMimeData data;
+  data.setHtml(
+      QStringLiteral("<p>Risotto <b>mit Pilzen</b> 17,00 \u20AC</p><p>Salat&nbsp;&nbsp; 9,00 \u20AC</p>"));
+  data.setText(QStringLiteral("Risotto mit\nPilzen\t17,00 \u20AC\n\tSalat\t9,00 \u20AC"));
+  const OutsideText text = TextFromOutside(data);
+  EXPECT_EQ(WordsOf(text.Words()),
+            QStringLiteral("Risotto mit Pilzen\t17,00 \u20AC\r\n\tSalat\t9,00 \u20AC"));
+  EXPECT_EQ(text.Cells()->Cell(0, 1).text, QStringLiteral("17,00 \u20AC"));
+}
+
+TEST(OutsidePaste, ListsLeaveOutTheMarksOfPoints) {
+  QMimeData data;
+  data.setHtml(QStringLiteral("<p>3. October</p><ol><li>Sow</li><li><b>Water</b></li></ol>"));
+  const OutsideText text = TextFromOutside(data);
+  EXPECT_EQ(WordsOf(text.Words()), "3. October\r\n1. Sow\r\n2. Water");
+  EXPECT_EQ(WordsOf(text.Words(ListMarks::LeftOut)), "3. October\r\nSow\r\nWater");
+}
+
+// Others read a size without a unit as one of seven.
+TEST(OutsidePaste, OthersGetSizesInPoints) {
+  MarkupRun headline{"Sale"};
+  headline.look.size = 2;
+  QMimeData data;
+  PutWords(data, {headline, {" today"}}, 16);
+  EXPECT_TRUE(
+      data.html().contains(QStringLiteral("12.0pt\"><FONT style=\"font-size: 24.0pt\">Sale</FONT> today")))
+      << data.html().toStdString();
+}
+
 TEST(OutsidePaste, WhatAnswersNothingLeavesItToTheNext) {
   Page page;
   QMimeData data;
@@ -145,4 +177,30 @@ TEST(OutsidePaste, WhatAnswersNothingLeavesItToTheNext) {
   PasteFromOutside(page, data, {10, 10});
   ASSERT_EQ(page.State().Objects().size(), 1u);
   EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words, "words");
+}
+
+TEST(OutsidePaste, CutsOrRefusesWhatNoPageHolds) {
+  const auto many = [](const char* text, int times) { return QString::fromLatin1(text).repeated(times); };
+  // The toolkit would read each of these for half a minute.
+  for (const QString& html : {many("<b>", 50000) + "word", "<ol>" + many("<li>item</li>", 30000) + "</ol>",
+                              "<table><tr>" + many("<td colspan=\"1000\">a</td>", 2000) + "</tr></table>"}) {
+    Page page;
+    QMimeData data;
+    data.setHtml(html);
+    EXPECT_NE(PasteFromOutside(page, data, {10, 10}).error, QString());
+    EXPECT_TRUE(page.State().Objects().empty());
+    data.setText(QStringLiteral("plain"));
+    EXPECT_EQ(PasteFromOutside(page, data, {10, 10}).error, QString());
+    ASSERT_EQ(page.State().Objects().size(), 1u);
+    EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words, "plain");
+  }
+  // Line ends and pictures don't lie in one another.
+  EXPECT_FALSE(ReadHtmlParts(many("<br>word", 10000) + many("<p><img src='x'>", 200)).empty());
+
+  Page page;
+  QMimeData data;
+  data.setText(many("words ", 50000));
+  EXPECT_NE(PasteFromOutside(page, data, {10, 10}).summary, QString());
+  ASSERT_EQ(page.State().Objects().size(), 1u);
+  EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words.size(), kMostLetters);
 }

@@ -763,6 +763,8 @@ TEST(SvgFile, OtherProgramsPaintThePage) {
   const QByteArray file = SvgFileOf(page, setup, page.Objects());
   EXPECT_LT(Difference(Paint(page), PaintElsewhere(file)), 5);
   EXPECT_TRUE(file.contains(">Tom &amp; Anna</tspan></text>"));
+  // Programs count plain numbers in dots of their own.
+  EXPECT_TRUE(file.contains(QStringLiteral("width=\"%1mm\"").arg(kSide * 25.4 / 96, 0, 'g', 8).toLatin1()));
   // An area and its line are one element.
   EXPECT_EQ(file.count("stroke-width:3;"), 3);
   // And back: the texts and shapes are there.

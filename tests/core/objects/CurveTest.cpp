@@ -3,6 +3,7 @@
 #include "TestObjects.h"
 #include "objects/curve/CurveTable.h"
 #include "platform/PathBooleans.h"
+#include "platform/PointBudget.h"
 
 namespace {
 
@@ -492,4 +493,20 @@ TEST(Curve, RevolvesItsProfile) {
   solid.Clear();
   profile.AddShapePath(solid, {});
   EXPECT_TRUE(solid.IsEmpty());
+}
+
+TEST(Curve, SolidsOfManyPointsStayRoundAndLight) {
+  std::vector<PointF> points;
+  for (int i = 0; i < 40'000; ++i)
+    points.push_back({100 + 50 * std::sin(static_cast<float>(i) / 900), static_cast<float>(i) / 100});
+  CCurveObject profile(CurveKind::Polyline, std::move(points));
+  profile.m_threeDMode = ThreeDMode::Revolve;
+  profile.m_closed = profile.m_revolveArcEdge = true;
+  for (const int step : {1, 20, 180}) {
+    profile.m_revolveAngleStep = step;
+    VectorPath solid;
+    profile.AddShapePath(solid, {});
+    EXPECT_LT(solid.PointCount(), kMostPoints);
+    EXPECT_NEAR(solid.Bounds().height, 400, 120);
+  }
 }

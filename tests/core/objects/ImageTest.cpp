@@ -150,6 +150,40 @@ TEST(PixelEdits, CutOutWhatIsNoBackground) {
   EXPECT_EQ(qAlpha(Edited(owl, {K::ClearBackground, {1}}).pixel(40, 30)), 0);
 }
 
+// A logo as it comes by mail: white paper with the traces of JPEG, white within its letters.
+TEST_F(ImageTest, ChosenAgainAlsoEnclosedGroundBecomesClear) {
+  QImage logo(400, 160, QImage::Format_RGB32);
+  logo.fill(Qt::white);
+  QPainter painter(&logo);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.setPen(QPen(QColor(180, 40, 30), 24));
+  painter.drawEllipse(QPointF(90, 80), 45, 45);
+  painter.setPen(QPen(QColor(20, 70, 140), 24));
+  painter.drawEllipse(QPointF(250, 80), 45, 45);
+  painter.end();
+  const QString path = QDir::temp().filePath("logo-on-white.jpg");
+  ASSERT_TRUE(logo.save(path, "JPG", 70));
+  Landing landing(m_page, {20, 20});
+  ASSERT_TRUE(landing.Drop(PictureFile::At(path)) && landing.Finish());
+  QFile::remove(path);
+  const auto shown = [&] { return Image(m_page.Selected().current).Load().View(); };
+  const auto visibleIn = [&](const QRect& part) {
+    const QImage picture = shown();
+    int count = 0;
+    for (int y = part.top(); y <= part.bottom(); ++y)
+      for (int x = part.left(); x <= part.right(); ++x) count += qAlpha(picture.pixel(x, y)) > 0;
+    return count;
+  };
+  constexpr QRect kWithin(70, 60, 40, 40);
+  EXPECT_TRUE(ClearBackground(m_page));
+  EXPECT_EQ(visibleIn(kWithin), 1600);
+  EXPECT_EQ(visibleIn({0, 0, 400, 15}), 0);
+  EXPECT_FALSE(ClearBackground(m_page));
+  EXPECT_EQ(visibleIn(kWithin), 0);
+  EXPECT_EQ(visibleIn({230, 60, 40, 40}), 0);
+  EXPECT_EQ(shown().pixelColor(90, 35).alpha(), 255);
+}
+
 // A red disc on paper that becomes darker downwards by more than any one colour allows for.
 TEST(PixelEdits, CutOutFromShadedPaper) {
   QImage photo = Plain(300, 300, 0xFFFFFFFF);

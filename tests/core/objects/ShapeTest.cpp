@@ -1,3 +1,4 @@
+#include <chrono>
 #include <cmath>
 #include <gtest/gtest.h>
 
@@ -353,6 +354,45 @@ TEST(Patterns, CellsStandInWholeUnits) {
     EXPECT_EQ(PatternCell(kind, 40, 40).empty(), !hasCell) << kind;
     PatternCell(kind, 1, 1);
   }
+}
+
+// Thousands of cells are painted as one picture that repeats: nobody sees where that begins.
+TEST(Patterns, ManyCellsLookLikeFew) {
+  constexpr int kGrid = 4, kFlower = 20, kSquares = 50, kBricks = 72;
+  for (const int kind : {kGrid, kFlower, kSquares, kBricks}) {
+    const auto paint = [&](int side) {
+      CDrawObject shape({ShapeCategory::Shapes, ShapeFamily::Basic, 1}, {3, 5, 3 + side, 5 + side});
+      shape.m_fillOn = true;
+      shape.m_fillKind = FillKind::Pattern;
+      shape.m_patternKind = kind;
+      shape.m_secondColor = MakeColorRef(200, 0, 0);
+      shape.m_patternCellWidth = shape.m_patternCellHeight = 12;
+      return Paint(shape).copy(10, 10, 150, 150);
+    };
+    const QImage few = paint(180), many = paint(1200);
+    int different = 0;
+    for (int y = 0; y < few.height(); ++y)
+      for (int x = 0; x < few.width(); ++x)
+        if (std::abs(qGray(few.pixel(x, y)) - qGray(many.pixel(x, y))) > 40) ++different;
+    EXPECT_LT(different, 100) << kind;
+  }
+}
+
+TEST(Patterns, FinestAreAPlainColourAtOnce) {
+  CDrawObject shape({ShapeCategory::Shapes, ShapeFamily::Basic, 1}, {0, 0, 2000, 2000});
+  shape.m_fillOn = true;
+  shape.m_fillKind = FillKind::Pattern;
+  shape.m_patternCellWidth = shape.m_patternCellHeight = 1;
+  const auto start = std::chrono::steady_clock::now();
+  for (const int kind : {0, 20, 50, 70, 72}) {
+    shape.m_patternKind = kind;
+    const QImage image = Paint(shape);
+    EXPECT_EQ(image.pixel(50, 50), image.pixel(101, 120)) << kind;
+    if (kind == 72) {
+      EXPECT_EQ(image.pixel(50, 50), 0xFF000000u) << "lines without gaps";
+    }
+  }
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
 }
 
 // What is as wide as high by its nature keeps that while a corner is pulled, not exactly, and stays round

@@ -398,6 +398,9 @@ TEST(Spreadsheet, UnderstandsWhatSpreadsheetsWrite) {
       {"sep=,\r\na;b,c\r\nd;e,f", {{"a;b", "c"}, {"d;e", "f"}}},
       {"Prices\n\na;b\nc;d\n\nNote", {{"Prices"}, {"a", "b"}, {"c", "d"}}},
       {"\x80 5", {{QStringLiteral("\u20AC 5")}}},
+      {"a;b\x1A", {{"a", "b\x1A"}}},
+      // No file of words.
+      {QByteArray("%PDF\x02\x7F").repeated(20), {}},
   };
   for (const Row& row : rows)
     EXPECT_EQ(SpreadsheetFile::Read(row.bytes), row.lines) << row.bytes.toStdString();

@@ -185,6 +185,17 @@ TEST(Metafile, OlderOnesHaveTheSizeOfTheirHeaderOrAThousandUnits) {
   }
 }
 
+// The title of an older one stands where newer ones have their exact size.
+TEST(Metafile, ATitleIsNoSize) {
+  QByteArray file = EmfFile().WithoutPen().Brush(1, kRedInFile).Add(43, {0, 0, 50, 50}).Finish({100, 100});
+  constexpr int kTitleLength = 60, kShortHead = 88, kExactSize = 100;
+  file.replace(kTitleLength, 8, Places({10, kShortHead}));
+  file.replace(kExactSize, 8, Places({0x0067006F, 0x0000006F}));
+  const QImage image = Paint(file, {100, 100});
+  EXPECT_EQ(image.pixel(45, 45), kRed);
+  EXPECT_EQ(image.pixel(55, 55), kWhite);
+}
+
 TEST(Metafile, ShowsBitmapsThatCountOnTheirDevice) {
   // A red pixel and a blue one, first stretched over all, then as the brush of a box.
   WmfFile file;

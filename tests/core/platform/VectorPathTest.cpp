@@ -1,8 +1,10 @@
 #include <limits>
+#include <numbers>
 #include <ostream>
 #include <random>
 
 #include "platform/Pen.h"
+#include "platform/PointBudget.h"
 #include "platform/VectorPath.h"
 
 static void PrintTo(const PointF& point, std::ostream* out) {
@@ -571,3 +573,26 @@ TEST(VectorPathTest, PathsSurviveTheToolkit) {
 }
 
 }  // namespace
+
+TEST(PointBudget, KeepsTheFormWithFewerPoints) {
+  const auto ring = [](int count) {
+    std::vector<PointF> points;
+    for (int i = 0; i < count; ++i) {
+      const double angle = 2 * std::numbers::pi * i / count;
+      points.push_back(
+          {static_cast<float>(300 * std::cos(angle)), static_cast<float>(300 * std::sin(angle))});
+    }
+    VectorPath path;
+    path.AddPolygon(points);
+    return path;
+  };
+  const VectorPath fine = ring(40'000), fewer = ForCopies(fine, 100);
+  EXPECT_LE(fewer.PointCount(), 2000);
+  EXPECT_GT(fewer.PointCount(), 1000);
+  EXPECT_TRUE(fewer.Figures().begin()->isClosed);
+  EXPECT_NEAR(fewer.Bounds().width, 600, 0.1);
+  EXPECT_NEAR(fewer.Bounds().height, 600, 0.1);
+  // Few points stay what they are, in any number of copies.
+  const VectorPath star = ring(10);
+  EXPECT_EQ(ForCopies(star, 250'000), star);
+}

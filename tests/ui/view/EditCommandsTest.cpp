@@ -10,8 +10,11 @@
 
 #include "EditingFixture.h"
 #include "SameDocument.h"
+#include "document/EditStep.h"
 #include "document/SymbolLibrary.h"
+#include "document/editing/CurveEditing.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/LayerEditing.h"
 #include "objects/curve/BrushLibrary.h"
 #include "objects/text/TextObject.h"
 #include "panes/Pane.h"
@@ -78,6 +81,50 @@ class EachGroupTest : public EditCommandsTest, public testing::WithParamInterfac
 
 // A case for each group, so that they run side by side.
 INSTANTIATE_TEST_SUITE_P(Commands, EachGroupTest, testing::Range<size_t>(0, CommandGroups().size()));
+
+// What was found out about a selection counts no longer when it or the page is another.
+TEST_F(EditCommandsTest, AreEnabledAsOnAPageThatNobodyAskedBefore) {
+  FillPage();
+  Page& page = ActivePage();
+  const auto enabledOn = [](const Page& asked) {
+    std::vector<std::string> names;
+    const SelectionFacts facts = SelectionFacts::Of(asked);
+    for (const Command* command : EditingCommands())
+      if (command->enabled && command->id != CommandId::Undo && command->id != CommandId::Redo &&
+          command->enabled(facts))
+        names.push_back(command->text);
+    return names;
+  };
+  const auto check = [&](const char* change) {
+    Page other(page.SharedState());
+    other.Select(page.Selected());
+    EXPECT_EQ(enabledOn(page), enabledOn(other)) << change;
+  };
+  const std::shared_ptr<const PageState> start = page.SharedState();
+  for (const Selection& selection : Selections()) {
+    page.Reset(start);
+    page.Select(selection);
+    check("selected");
+    {
+      EditStep step(page);
+      for (CDiagramObject* object : step.ModifyAll(page.SelectedObjects())) {
+        object->m_fillOn = !object->m_fillOn;
+        object->m_layerIndex = 1;
+      }
+      step.Show();
+      check("while it is dragged");
+    }
+    check("given up");
+    ConvertToCurve(page);
+    check("converted");
+    SetLayerVisible(page, 0, false);
+    check("hidden");
+    page.Undo();
+    check("shown again");
+    page.Undo();
+    check("taken back");
+  }
+}
 
 TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
   CancelsDialogs dialogs;

@@ -61,10 +61,62 @@ TEST_F(TextEditingTest, TypesWhereTheUserClicks) {
   Press({600, 600});
   EXPECT_EQ(Text().m_text, "first\r\nsecond");
   EXPECT_FALSE(Editor());
-  EXPECT_EQ(Text().m_rect, (Rect{100, 100, 400, 200}));
   Release({600, 600});
   ActivePage().Undo();
   EXPECT_EQ(Text().m_text, "");
+  EXPECT_EQ(Text().m_rect, (Rect{100, 100, 400, 200}));
+}
+
+// Frames that were drawn are as tall as they were given.
+TEST_F(TextEditingTest, ClicksBelowATextBeginANewOne) {
+  Type({100, 100}, "Summer party");
+  Type({100, 160}, "Saturday 3 pm");
+  EXPECT_EQ(Text().m_text, "Saturday 3 pm");
+  const Rect first = ActivePage().State().Objects()[0]->m_rect;
+  EXPECT_NEAR(first.Height(), MeasureText(Text().TextFont(), "hq").height, 1);
+  View().SetTool(ToolId::Text);
+  Drag({500, 100}, {700, 300});
+  QTest::keyClicks(Editor(), "Drawn");
+  Type({510, 250}, "!");
+  EXPECT_EQ(Text().m_rect, (Rect{500, 100, 700, 300}));
+  EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+}
+
+TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
+  Type({100, 100}, "Summer party");
+  CInplaceEditor::CommitCurrent();
+  const Rect before = Text().m_rect;
+  frame.RunCommand(CommandId::VerticalText);
+  EXPECT_EQ(Text().m_rect.Height(), 100);
+  frame.RunCommand(CommandId::VerticalText);
+  EXPECT_EQ(Text().m_rect, before);
+  frame.RunCommand(CommandId::Sink2Rows);
+  EXPECT_GT(Text().m_rect.Height(), 2 * before.Height());
+}
+
+TEST_F(TextEditingTest, FramesTakeTheSizeOfTheirTextWhenTypingEnds) {
+  const ObjectId id = AddText("News");
+  SetTextSize(ActivePage(), 36);
+  EditText(View(), id, {});
+  QTest::keyClick(Editor(), Qt::Key_Return);
+  ASSERT_TRUE(CInplaceEditor::SizeNext(18));
+  QTest::keyClicks(Editor(), "Today ");
+  auto* copied = new QMimeData;
+  copied->setHtml("<h1>Fair</h1><p>All <b>streets</b> are closed.</p>");
+  QGuiApplication::clipboard()->setMimeData(copied);
+  Editor()->paste();
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  const auto sizeAt = [&](const char* word) {
+    const QString markup = Text().Markup();
+    return Text().m_fontSize *
+           MarkupPart(markup, MarkupWords(markup).indexOf(QLatin1String(word)), 1).front().look.size;
+  };
+  EXPECT_EQ(Text().m_fontSize, 18);
+  EXPECT_NEAR(sizeAt("News"), 36, 0.01);
+  EXPECT_NEAR(sizeAt("Fair"), 36, 0.01);
+  EXPECT_NEAR(sizeAt("streets"), 18, 0.01);
+  ActivePage().Undo();
+  EXPECT_EQ(Text().m_fontSize, 36);
 }
 
 TEST_F(TextEditingTest, OpensTextsWithADoubleClickAndGrowsThem) {

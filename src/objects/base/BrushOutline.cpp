@@ -1,4 +1,4 @@
-#include "objects/curve/BrushOutline.h"
+#include "objects/base/BrushOutline.h"
 
 #include <QDataStream>
 

@@ -6,7 +6,8 @@
 
 #include "platform/VectorPath.h"
 
-// What a brush that is an outline lays along a line. All strokes of the brush share it; it never changes.
+// What a brush that is an outline lays along a line, or what a pattern of symbols repeats. All that show it
+// share it; it never changes.
 class BrushOutline {
 public:
   BrushOutline() = default;

@@ -1,0 +1,34 @@
+#include "platform/PointBudget.h"
+
+float ShortestPiece(const VectorPath& lines, int most) {
+  double length = 0;
+  for (const Segment& line : lines.Segments()) length += Distance(line.from, line.to);
+  return static_cast<float>(length / most);
+}
+
+VectorPath WithFewerPoints(const VectorPath& path, int most) {
+  if (path.PointCount() <= most) return path;
+  VectorPath lines = path;
+  lines.Flatten();
+  const float nearest = ShortestPiece(lines, most);
+  VectorPath fewer;
+  fewer.SetRule(path.Rule());
+  for (const PathFigure& figure : lines.Figures()) {
+    std::vector<PointF> points{figure.points.front()};
+    for (const PointF point : figure.points)
+      if (Distance(points.back(), point) >= nearest) points.push_back(point);
+    // An open line keeps its end.
+    if (!figure.isClosed) points.push_back(figure.points.back());
+    fewer.StartFigure();
+    fewer.AddLines(points);
+    if (figure.isClosed) fewer.CloseFigure();
+  }
+  return fewer;
+}
+
+VectorPath ForCopies(const VectorPath& path, size_t copies) {
+  // Each copy is painted by itself, and with too few points none would keep its form.
+  constexpr size_t kMostTogether = 200'000, kFewest = 100;
+  return WithFewerPoints(path,
+                         static_cast<int>(std::max(kMostTogether / std::max<size_t>(copies, 1), kFewest)));
+}
