@@ -23,8 +23,8 @@ Design GiftVoucher() {
     loop(1);
     voucher.Rounded({28, 44.5f, 10, 11}, 3, 0xF0D08F);
   });
-  voucher.Text({78, 15, 80, 0}, "Gift voucher", {Face::kBook, 32, kWine, false, true});
-  voucher.Text({150, 15, 48, 0}, "£50", Type{Face::kBook, 32, kGold, true}.Right());
+  voucher.Text({78, 15, 89, 0}, "Gift voucher", {Face::kBook, 30, kWine, false, true});
+  voucher.Text({167, 15, 31, 0}, "£50", Type{Face::kBook, 30, kGold, true}.Right());
   voucher.Text({78, 32, 120, 0}, "for an afternoon at The Still Room, bath house and garden",
                {Face::kBook, 12, kInk});
   const auto line = [&](float x, float y, float width, const char* label) {
