@@ -8,6 +8,7 @@
 #include "objects/text/Markup.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
+#include "platform/PathBooleans.h"
 
 namespace {
 
@@ -46,8 +47,10 @@ void TakeBorder(CTableObject& table, const StrokeSettings& settings) {
 
 // Whatever it was given, no fill would show.
 static bool IsOnlyLine(const CDiagramObject& object) {
+  constexpr double kNoArea = 0.5;
   const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-  const bool isLine = curve && (curve->m_curveKind == CurveKind::StraightLine || curve->HasOwnColours());
+  const bool isLine =
+      curve && (curve->HasOwnColours() || (!curve->m_closed && PathArea(*curve->OutlinePath()) < kNoArea));
   return object.m_objectKind == ObjectKind::Connector || (isLine && curve->m_threeDMode == ThreeDMode::None);
 }
 
@@ -143,11 +146,10 @@ std::vector<ObjectPtr> WithoutWordsOnGround(const std::vector<ObjectPtr>& object
 // An open curve without a fill has no area yet.
 bool IsLine(const CDiagramObject& object) {
   const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-  return IsOnlyLine(object) || (curve && !curve->m_closed && !curve->m_fillOn);
+  return (curve && !curve->m_closed && !curve->m_fillOn) || IsOnlyLine(object);
 }
 
-// So do the arrows between the boxes of a chart: lines are meant where nothing but lines and words is
-// selected.
+// Arrows between the boxes of a chart would vanish, too: lines are meant where no area is selected.
 std::vector<ObjectPtr> MeantByColour(const std::vector<ObjectPtr>& selected) {
   std::vector<ObjectPtr> meant = WithoutWordsOnGround(selected);
   const auto isLine = [](const ObjectPtr& object) { return IsLine(*object); };

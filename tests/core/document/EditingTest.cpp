@@ -522,10 +522,7 @@ TEST_F(EditingTest, AColourIsForAreasOrElseForLines) {
   }
   page.Select(Selection{lines, *lines.begin()});
   ApplyFillColorToSelection(page, 0x123456);
-  for (const ObjectId& id : lines) {
-    const CDiagramObject& line = *page.Find(id);
-    EXPECT_EQ(line.m_fillOn ? line.m_fillColor : line.m_outlineColor, 0x123456u);
-  }
+  for (const ObjectId& id : lines) EXPECT_EQ(page.Find(id)->m_outlineColor, 0x123456u);
 }
 
 // Whatever is selected and asked for.
