@@ -232,6 +232,8 @@ struct Deed {
   // Takes a group as one thing.
   bool keepsGroups = false;
   bool isPane = false;
+  // Means lines only where nothing else is selected.
+  bool isForAreas = false;
   // Which is changed first; without a name it is the first one of whatever opens.
   QString field = {};
   std::function<bool()> isPossible;
@@ -286,6 +288,7 @@ protected:
     const char* field = pane.id == PaneId::ColorBalance ? "1120" : "";
     return {.keepsGroups = Has(kOfGroups, pane.id),
             .isPane = true,
+            .isForAreas = pane.id == PaneId::ColorStrip,
             .field = QLatin1String(field),
             .isPossible = [&] { return ShownObject(ThePage(), pane.CanTake()) != nullptr; },
             .run = [&] { UsePane(pane); }};
@@ -454,9 +457,14 @@ protected:
   }
   void TryAll(const Deed& deed, const QString& situation) {
     const auto can = [&](const ObjectId& id) { return m_alone[id].isPossible; };
+    const auto isLine = [&](const ObjectId& id) {
+      return m_names[id].startsWith("connector") || m_names[id].startsWith("pen curve");
+    };
+    std::vector<ObjectId> meant = m_ids;
+    if (deed.isForAreas) std::erase_if(meant, isLine);
     for (const auto& current : {std::ranges::find_if(m_ids, can), std::ranges::find_if_not(m_ids, can)})
       if (current != m_ids.end())
-        Check(deed, {{m_ids.begin(), m_ids.end()}, *current}, ExpectedOf(m_ids), situation);
+        Check(deed, {{m_ids.begin(), m_ids.end()}, *current}, ExpectedOf(meant), situation);
   }
   void TryAlone(const Deed& deed, std::span<const ObjectId> objects) {
     for (const ObjectId& id : objects) {

@@ -63,7 +63,9 @@ std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr>
     std::unique_ptr<CDiagramObject>& copy = copies[i];
     TakeLinks(*copy, object->Link(), links, blends);
     if (copy->IsGrouped()) {
-      copy->m_groupName = groups.NewNameFor(object->m_groupName);
+      // A clip is a group, too.
+      const bool isClip = copy->m_linked && object->m_groupName == object->m_linkName;
+      copy->m_groupName = isClip ? copy->m_linkName : groups.NewNameFor(object->m_groupName);
       if (copy->m_groupName.isEmpty()) copy->Group() = {};
     }
     newIds.insert(object->m_id, copy->m_id);

@@ -65,12 +65,18 @@ void ReleaseClip(Page& page) {
   QSet<QString> names;
   for (const ObjectPtr& object : MeantObjects(page, &CDiagramObject::m_linked))
     names.insert(object->m_linkName);
+  // A group is left whole, but nothing is one alone. Plain files don't tell which was made by the clip.
+  QHash<QString, int> parts;
+  for (const ObjectPtr& member : page.State().Objects())
+    if (member->IsGrouped() && member->m_linkRole != 1) ++parts[member->m_groupName];
   EditStep step(page);
   for (const ObjectPtr& member : page.State().Objects()) {
     const bool isPartner = !member->m_linkName.isEmpty() && names.contains(member->m_linkName);
     if (!member->m_linked || (!isPartner && !page.Selected().Contains(member->m_id))) continue;
     CDiagramObject& object = step.Modify(member->m_id);
-    if (member->m_linkRole == 1 || member->m_groupName == member->m_linkName) object.Group() = {};
+    const bool staysInGroup = member->m_linkRole != 1 && member->m_groupName != member->m_linkName &&
+                              parts.value(member->m_groupName) > 1;
+    if (!staysInGroup) object.Group() = {};
     object.LeaveClip();
     object.m_linkMode = kReleased;
   }

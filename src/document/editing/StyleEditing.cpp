@@ -149,8 +149,7 @@ bool IsLine(const CDiagramObject& object) {
   return (curve && !curve->m_closed && !curve->m_fillOn) || IsOnlyLine(object);
 }
 
-// So do the arrows between the boxes of a chart: lines are meant where nothing but lines and words is
-// selected.
+// Arrows between the boxes of a chart would vanish, too: lines are meant where no area is selected.
 std::vector<ObjectPtr> MeantByColour(const std::vector<ObjectPtr>& selected) {
   std::vector<ObjectPtr> meant = WithoutWordsOnGround(selected);
   const auto isLine = [](const ObjectPtr& object) { return IsLine(*object); };

@@ -142,13 +142,13 @@ bool CDrawObject::KeepsForm() const {
     return path.Bounds();
   };
   constexpr float kSide = 100, kTolerance = 1;
-  const RectF even = boundsIn(kSide, kSide), wide = boundsIn(2 * kSide, kSide),
-              high = boundsIn(kSide, 2 * kSide);
-  const auto isAsLarge = [&](const RectF& other) {
+  const RectF even = boundsIn(kSide, kSide);
+  const auto isAsLargeIn = [&](float width, float height) {
+    const RectF other = boundsIn(width, height);
     return std::abs(other.width - even.width) < kTolerance &&
            std::abs(other.height - even.height) < kTolerance;
   };
-  return even.width > 0 && isAsLarge(wide) && isAsLarge(high);
+  return even.width > 0 && isAsLargeIn(2 * kSide, kSide) && isAsLargeIn(kSide, 2 * kSide);
 }
 
 // Each side is rounded by itself, which would make small dots oval.

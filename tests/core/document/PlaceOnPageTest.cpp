@@ -5,6 +5,7 @@
 #include "document/PlaceOnPage.h"
 #include "document/Stretching.h"
 #include "document/editing/ArrangeEditing.h"
+#include "document/editing/Copying.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
 #include "objects/chart/GraphObject.h"
@@ -231,6 +232,26 @@ TEST(Clipping, AGroupIsCroppedByWhatWasDrawnOnIt) {
   EXPECT_EQ(page.Find(ids[0])->m_groupName, figure);
   EXPECT_TRUE(AreInOneGroup(*page.Find(ids[0]), *page.Find(ids[1])));
   EXPECT_FALSE(page.Find(ids[2])->IsGrouped());
+
+  // Copied, and from a plain file, which gives every group a name of its own.
+  UngroupSelection(page);
+  page.Select(Selection{{ids[0], ids[2]}, ids[2]});
+  ClipSelection(page);
+  for (const bool isPlain : {false, true}) {
+    EditStep copy(page);
+    Selection copies;
+    for (std::unique_ptr<CDiagramObject>& object : CopiesOf(page.SelectedObjects())) {
+      if (isPlain) object->m_groupName = QStringLiteral("0 0 30 50");
+      copies.ids.insert(copies.current = copy.Add(std::move(object)).m_id);
+    }
+    copy.Select(copies);
+    copy.Commit();
+    ReleaseClip(page);
+    ASSERT_EQ(page.SelectedObjects().size(), 2u);
+    for (const ObjectPtr& object : page.SelectedObjects()) EXPECT_FALSE(object->IsGrouped());
+    page.Undo();
+    page.Undo();
+  }
 }
 
 namespace {
