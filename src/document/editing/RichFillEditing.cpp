@@ -54,13 +54,14 @@ void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
 }
 
 void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
-  EditSelected(page, CanFillRichly, [&](FillStyle& fill) {
-    fill.m_fillKind = FillKind::Texture;
-    fill.m_fillOn = true;
-    fill.m_fillAxisPlaced = false;
-    fill.m_textureFile = textureFile;
-    fill.m_textureOffsetX = fill.m_textureOffsetY = 0;
-    fill.m_textureScaleX = fill.m_textureScaleY = 1;
+  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
+    object.m_fillKind = FillKind::Texture;
+    object.m_fillOn = true;
+    object.m_fillAxisPlaced = false;
+    object.m_textureFile = textureFile;
+    object.m_textureOffsetX = object.m_textureOffsetY = 0;
+    object.m_textureScaleX = object.m_textureScaleY = 1;
+    FitTextureToPlan(object, page);
   });
 }
 
