@@ -39,8 +39,10 @@ struct Shown {
 
 bool IsInside(const CDrawObject& shape, const ShapePaint& paint, PointF at) {
   if (!paint.isHitInBox) return FilledOutline(shape, paint).Contains(at);
-  VectorPath box;
-  box.AddRectangle(shape.OwnBox());
+  // A door's leaf stands out of its own.
+  VectorPath outline, box;
+  shape.AddShapePath(outline, shape.OwnBox());
+  box.AddRectangle(shape.OwnBox().United(outline.Bounds()));
   shape.ApplyTransforms(box);
   return box.Contains(at);
 }

@@ -217,6 +217,7 @@ TEST_F(FloorPlanTest, DoorsStayOpenWhicheverWallCameLast) {
   page.Select(door);
   StackSelection(page, Stacking::PageBack);
   EXPECT_TRUE(isOpen());
+  EXPECT_EQ(FindObjectAt(page.State(), {110, 180})->m_id, door) << "below its leaf";
   // What lies elsewhere is nobody's business.
   EXPECT_LT(page.State().PositionOf(elsewhere), page.State().PositionOf(next));
 }

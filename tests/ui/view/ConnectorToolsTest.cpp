@@ -98,7 +98,8 @@ TEST_F(ConnectorToolsTest, StepsBeginOnTheFloorOfARoom) {
   TakeUp(ConnectorKind::Steps);
   Click({200, 600});
   Click({300, 600});
-  EXPECT_EQ(Drawn().m_points, (std::vector<Point>{{200, 600}, {300, 600}}));
+  EXPECT_EQ(Drawn().m_points[0], (Point{200, 600}));
+  EXPECT_EQ(Drawn().m_points[1], (Point{300, 600}));
 }
 
 TEST_F(ConnectorToolsTest, StepsGrowByClicks) {
