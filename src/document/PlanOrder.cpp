@@ -57,10 +57,11 @@ bool HasPlaceInPlan(const CDiagramObject& object) {
 
 bool ArrangePlan(std::vector<ObjectPtr>& objects, const PageState& before, std::span<const ObjectId> added) {
   bool hasMoved = false;
-  for (const ObjectId& id : added) {
-    const auto floor = std::ranges::find(objects, id, &CDiagramObject::m_id);
+  // A copied flat has furniture of its own.
+  if (added.size() == 1) {
+    const auto floor = std::ranges::find(objects, added.front(), &CDiagramObject::m_id);
     if (floor != objects.end() && IsFloor(**floor))
-      hasMoved |= LowerFloor(objects, static_cast<size_t>(floor - objects.begin()));
+      hasMoved = LowerFloor(objects, static_cast<size_t>(floor - objects.begin()));
   }
   for (size_t i = objects.size(); i-- > 0;)
     if (IsWallOpening(RowOf(*objects[i]))) hasMoved |= RaiseOpening(objects, i, before);
