@@ -144,13 +144,7 @@ constexpr ShapePaint RoomPaint(OutlineFunction outline) {
 
 template <PlanItem add>
 constexpr ShapeRow Room(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2) {
-  return {kind,
-          name,
-          {adjust1, adjust2},
-          AddPlan<add>,
-          {},
-          RoomPaint(AddPlan<add>),
-          PlanSize(400, 300)};
+  return {kind, name, {adjust1, adjust2}, AddPlan<add>, {}, RoomPaint(AddPlan<add>), PlanSize(400, 300)};
 }
 
 // What has no walls of its own: tiles, a terrace, a lawn.
