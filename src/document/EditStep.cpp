@@ -10,6 +10,7 @@
 #include <QObject>
 
 #include "document/ObjectRecords.h"
+#include "document/PlanOrder.h"
 #include "objects/base/GroupGround.h"
 #include "objects/chart/ChartDataTable.h"
 #include "objects/text/TextObject.h"
@@ -293,6 +294,7 @@ void EditStep::Remove(const QSet<ObjectId>& ids) {
 
 void EditStep::Reorder(std::vector<ObjectPtr> order) {
   Q_ASSERT(order.size() == m_draft.m_objects.size());
+  ArrangePlan(order, *m_before, {});
   if (order == m_draft.m_objects) return;
   m_draft.m_objects = std::move(order);
   m_draft.IndexObjects();
@@ -426,6 +428,9 @@ void EditStep::Show() {
       WriteDataTo(static_cast<CTableObject&>(OpenForChange(chart->dataTable)), *chart);
   if (!SettleOpen()) StartOver();
   FollowJoined();
+  const auto hasPlaceInPlan = [](const CDiagramObject* object) { return HasPlaceInPlan(*object); };
+  if (std::ranges::any_of(m_open, hasPlaceInPlan) && ArrangePlan(m_draft.m_objects, *m_before, m_added))
+    m_draft.IndexObjects();
   m_open.clear();
   m_changed = false;
   if (m_isOpen) m_page.Show(m_startedOver ? m_before : std::make_shared<const PageState>(m_draft));

@@ -1,13 +1,14 @@
 #include "document/PressMeaning.h"
 
 #include "document/PlaceOnPage.h"
+#include "objects/shape/FloorPlan.h"
 
 namespace {
 
 using Drag = PressMeaning::Drag;
 
-// A border, such as that of a certificate: what stands in it is caught from its empty inside. The parts of
-// one drawing are caught together anyway.
+// A border, such as that of a certificate, or a room: what stands in it is caught from its inside. The parts
+// of one drawing are caught together anyway.
 bool EnclosesOthers(const PageState& page, const CDiagramObject& object) {
   const SeenBounds boundsOf(page.Objects());
   const Rect bounds = boundsOf(object);
@@ -21,7 +22,7 @@ bool EnclosesOthers(const PageState& page, const CDiagramObject& object) {
 // Whether a drag from there is meant for what lies on the object, not for itself.
 bool IsGround(const Page& page, const CDiagramObject& object, PointF at) {
   if (object.m_locked) return true;
-  return !page.Selected().Contains(object.m_id) && !object.ShowsAt(at) &&
+  return !page.Selected().Contains(object.m_id) && (!object.ShowsAt(at) || IsBareFloorAt(object, at)) &&
          EnclosesOthers(page.State(), object);
 }
 

@@ -4,6 +4,7 @@
 #include "document/editing/FrameEditing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapePainter.h"
 #include "objects/text/TextArtObject.h"
 
@@ -134,10 +135,18 @@ void TakeFillSettings(CDiagramObject& object, const FillSettings& given) {
   if (settings.kind != FillKind::LinearGradient && !staysInPlace) ResetHandles(object);
 }
 
+void FitTextureToPlan(CDiagramObject& object, const Page& page) {
+  if (!IsFloor(object)) return;
+  const double growth = GrowthInPlan(page.Properties().drawingScale);
+  object.m_textureScaleX = object.m_textureScaleY = static_cast<float>(growth);
+}
+
 void ApplyFillToSelection(Page& page, const FillSettings& settings) {
   const bool isPlain = settings.kind == FillKind::None || settings.kind == FillKind::Solid;
-  EditSelected(page, isPlain ? CanFill : CanFillRichly,
-               [&](CDiagramObject& object) { TakeFillSettings(object, settings); });
+  EditSelected(page, isPlain ? CanFill : CanFillRichly, [&](CDiagramObject& object) {
+    TakeFillSettings(object, settings);
+    if (settings.kind == FillKind::Texture) FitTextureToPlan(object, page);
+  });
 }
 
 void RemoveFill(Page& page) {

@@ -40,6 +40,8 @@ struct FillSettings {
 PointF UnitOfFocus(const CDiagramObject& object, FillKind kind);
 // Gradient handles stay for a linear gradient; all other fills remove them.
 void TakeFillSettings(CDiagramObject& object, const FillSettings& settings);
+// Boards and tiles of a floor are as large as they are in the plan's scale.
+void FitTextureToPlan(CDiagramObject& object, const Page& page);
 void ApplyFillToSelection(Page& page, const FillSettings& settings);
 
 void RemoveFill(Page& page);

@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "document/editing/Replacing.h"
-#include "objects/base/DashStyles.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/OwnColours.h"
 #include "objects/shape/ShapePainter.h"
@@ -37,26 +36,6 @@ namespace {
 constexpr double kRounding = 1.001;
 
 // --- What a piece is painted with, as an object's line and fill ---
-
-int LineCapNumber(LineCap cap) {
-  return cap == LineCap::Round ? 1 : cap == LineCap::Square ? 2 : cap == LineCap::Triangle ? 3 : 0;
-}
-
-void TakePen(CDiagramObject& curve, const Pen& pen) {
-  const auto* brush = std::get_if<SolidBrush>(&pen.brush);
-  const Argb color = brush ? brush->color : ToArgb(curve.m_outlineColor, curve.m_outlineAlpha);
-  curve.m_noOutline = false;
-  curve.m_outlineColor = ArgbToColorRef(color);
-  curve.m_outlineAlpha = static_cast<std::uint8_t>(AlphaOf(color));
-  curve.m_outlineWidth = pen.width;
-  curve.m_lineCap = LineCapNumber(pen.startCap);
-  curve.m_lineJoin = static_cast<int>(pen.join);
-  curve.m_miterLimit = static_cast<int>(pen.miterLimit);
-  if (pen.compound.empty()) curve.m_compoundKind = 0;
-  // Others are the object's own, with wider gaps.
-  const auto style = std::ranges::find(DashStyles(), pen.dashes);
-  if (style != DashStyles().end()) curve.m_dashStyle = static_cast<int>(style - DashStyles().begin());
-}
 
 // Objects fade as light does between their stops, pieces evenly: stops between them hide the difference.
 std::vector<GradientStop> WithStopsBetween(const std::vector<GradientStop>& stops) {

@@ -1,14 +1,49 @@
 #include "document/editing/Replacing.h"
 
+#include "objects/base/DashStyles.h"
 #include "objects/base/FillHandles.h"
+#include "objects/shape/ShapePainter.h"
 
 int PlaceOf(const EditStep& step, const ObjectId& id) {
   const std::vector<ObjectPtr>& objects = step.Objects();
   return static_cast<int>(std::ranges::find(objects, id, &CDiagramObject::m_id) - objects.begin());
 }
 
+static int LineCapNumber(LineCap cap) {
+  return cap == LineCap::Round ? 1 : cap == LineCap::Square ? 2 : cap == LineCap::Triangle ? 3 : 0;
+}
+
+void TakePen(OutlineStyle& outline, const Pen& pen) {
+  const auto* brush = std::get_if<SolidBrush>(&pen.brush);
+  const Argb color = brush ? brush->color : ToArgb(outline.m_outlineColor, outline.m_outlineAlpha);
+  outline.m_noOutline = false;
+  outline.m_outlineColor = ArgbToColorRef(color);
+  outline.m_outlineAlpha = static_cast<std::uint8_t>(AlphaOf(color));
+  outline.m_outlineWidth = pen.width;
+  outline.m_lineCap = LineCapNumber(pen.startCap);
+  outline.m_lineJoin = static_cast<int>(pen.join);
+  outline.m_miterLimit = static_cast<int>(pen.miterLimit);
+  if (pen.compound.empty()) outline.m_compoundKind = 0;
+  // Others are the object's own, with wider gaps.
+  const auto style = std::ranges::find(DashStyles(), pen.dashes);
+  if (style != DashStyles().end()) outline.m_dashStyle = static_cast<int>(style - DashStyles().begin());
+}
+
+// The symbols of floor plans have lines of their own: walls are thick.
+static void TakeFixedPen(OutlineStyle& outline, const CDrawObject& symbol) {
+  const ShapeRow* row = FindShapeRow(symbol.m_family, symbol.m_subKind);
+  if (!row || !row->paint.isAlwaysStroked) return;
+  const std::vector<Pen> pens = PensOf(symbol, row->paint);
+  if (pens.empty()) return;
+  // Of a band with edges, the band's colour.
+  Pen pen = pens.back();
+  pen.width = pens.front().width;
+  TakePen(outline, pen);
+}
+
 void TakeLook(CDiagramObject& heir, const CDiagramObject& object) {
   heir.Outline() = object.Outline();
+  if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) TakeFixedPen(heir, *shape);
   heir.Effect() = object.Effect();
   // Where a shadow or reflection falls from.
   heir.m_boundsOverrideRect = object.m_boundsOverrideRect;

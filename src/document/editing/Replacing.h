@@ -19,6 +19,8 @@ void ConvertSelected(Page& page, const ObjectTest& canTake, Convert convert) {
   step.Commit();
 }
 
+// What strokes a piece or a symbol, as an object's line.
+void TakePen(OutlineStyle& outline, const Pen& pen);
 // Line, fill, effects and depth as the object shows them: whatever takes its place looks like it. The heir
 // stands there already, and isn't turned.
 void TakeLook(CDiagramObject& heir, const CDiagramObject& object);

@@ -60,6 +60,7 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
     object.m_fillOn = true;
     object.m_fillAxisPlaced = false;
     TakeTexture(object, textureFile);
+    FitTextureToPlan(object, page);
   });
 }
 

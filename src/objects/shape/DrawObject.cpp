@@ -42,6 +42,7 @@ void CDrawObject::ApplyKindDefaults() {
   m_startAngle = row->defaults.startAngle.value;
   m_sweepAngle = row->defaults.sweepAngle.value;
   m_shapeFlag = row->defaults.shapeFlag;
+  m_fillOn = IsRoom(*this) || row->defaults.isHatched;
   if (!row->defaults.isHatched) return;
   m_fillKind = FillKind::Pattern;
   m_patternKind = 4;

@@ -1,18 +1,35 @@
 #include "objects/shape/FloorPlan.h"
 
 #include "objects/base/FillPainter.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/shape/ShapeInside.h"
+#include "objects/shape/galleries/plans/FloorPlan.h"
 #include "platform/PlaneGeometry.h"
 
 namespace {
 
 // A wall is 8 units thick; its smoothed edges reach a little farther.
-constexpr float kHalfWall = 4, kWallWithEdges = 10;
+constexpr float kWall = 8, kWallWithEdges = 10;
 
 const ShapeRow* RowOf(const CDiagramObject& object) {
   const auto* shape = dynamic_cast<const CDrawObject*>(&object);
   return shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
 }
+
+bool IsUnitedRoom(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return curve && curve->m_closed && !curve->m_noOutline && curve->m_outlineWidth == kWall &&
+         curve->m_brushKind == BrushKind::None;
+}
+
+// The middle of the object's own wall.
+VectorPath WallOf(const CDiagramObject& object) {
+  const ShapeRow* row = RowOf(object);
+  if (row && row->paint.wallLine) return Placed(row->paint.wallLine, static_cast<const CDrawObject&>(object));
+  return IsUnitedRoom(object) ? static_cast<const CCurveObject&>(object).PagePath() : VectorPath();
+}
+
+bool IsInWall(PointF middle, const VectorPath& wall) { return wall.IsOnLine(middle, kWall + 1); }
 
 struct Below {
   // Null for the bare page.
@@ -25,29 +42,24 @@ Below WhatLiesBelow(const CDrawObject& opening, PointF middle, const ObjectLooku
   Below below;
   for (const ObjectPtr& object : page.Objects()) {
     if (object->m_id == opening.m_id) break;
-    const ShapeRow* row = RowOf(*object);
-    if (!row || !page.IsVisible(*object)) continue;
-    if (row->paint.isFloor && object->HitTest(middle)) below.floor = object.get();
-    if (!row->paint.wallLine) continue;
-    const VectorPath line = Placed(row->paint.wallLine, static_cast<const CDrawObject&>(*object));
-    if (line.IsOnLine(middle, 2 * kHalfWall + 1)) below.walls.Append(line);
+    if (!page.IsVisible(*object)) continue;
+    if (IsFloor(*object) && object->m_fillOn && object->HitTest(middle)) below.floor = object.get();
+    if (const VectorPath wall = WallOf(*object); IsInWall(middle, wall)) below.walls.Append(wall);
   }
   return below;
 }
 
 // The middle of a straight wall, level or upright, that lies there; a hand may miss it a little.
 std::optional<PointF> WallAt(PointF at, bool isUpright, const ObjectLookup& page) {
-  constexpr float kReach = 2 * kHalfWall;
   std::optional<PointF> middle;
   for (const ObjectPtr& object : page.Objects()) {
-    const ShapeRow* row = RowOf(*object);
-    if (!row || !row->paint.wallLine || !page.IsVisible(*object)) continue;
-    const VectorPath line = Placed(row->paint.wallLine, static_cast<const CDrawObject&>(*object));
-    for (const Segment& segment : line.Segments()) {
+    if (!page.IsVisible(*object)) continue;
+    const VectorPath wall = WallOf(*object);
+    for (const Segment& segment : wall.Segments()) {
       const PointF way = segment.to - segment.from;
       if (segment.isCurve || (std::abs(way.y) > std::abs(way.x)) != isUpright) continue;
       const PointF nearest = NearestOnSegment(at, segment.from, segment.to);
-      if (Distance(at, nearest) <= kReach) middle = nearest;
+      if (Distance(at, nearest) <= kWall) middle = nearest;
     }
   }
   return middle;
@@ -57,14 +69,34 @@ std::optional<PointF> WallAt(PointF at, bool isUpright, const ObjectLookup& page
 
 bool IsFloor(const CDiagramObject& object) {
   const ShapeRow* row = RowOf(object);
-  return row && row->paint.isFloor;
+  return row ? row->paint.isFloor : IsUnitedRoom(object);
 }
 
-bool IsRoom(const CDiagramObject& object) { return IsFloor(object) && RowOf(object)->paint.wallLine; }
+bool IsRoom(const CDiagramObject& object) {
+  const ShapeRow* row = RowOf(object);
+  return IsFloor(object) && (!row || row->paint.wallLine);
+}
 
 bool IsOfFloorPlan(const CDiagramObject& object) {
   const ShapeRow* row = RowOf(object);
   return row && !row->paint.takesShadow;
+}
+
+bool IsBareFloorAt(const CDiagramObject& floor, PointF at) {
+  return IsFloor(floor) && !floor.OutlinePath()->IsOnLine(at - floor.Origin(), kWall);
+}
+
+double GrowthInPlan(int scale) { return scale == 1 ? 1 : double{kGalleryScale} / scale; }
+
+Point SizeInPlan(const ShapeIdentity& identity, int scale) {
+  const ShapeRow* row = FindShapeRow(identity.family, identity.subKind);
+  if (!row) return {};
+  // Walls are as thick in every plan.
+  const auto sized = [growth = GrowthInPlan(scale)](int side) {
+    constexpr int kThick = static_cast<int>(kWall);
+    return side <= kThick ? side : std::max(static_cast<int>(std::lround(side * growth)), kThick);
+  };
+  return {sized(row->naturalSize.x), sized(row->naturalSize.y)};
 }
 
 PointF SizeInGroup(const CDiagramObject& object, PointF stretched) {
@@ -85,16 +117,19 @@ VectorPath WallGapOf(const CDrawObject& opening) {
   return IsWallOpening(row) ? Placed(row->paint.gap, opening) : VectorPath();
 }
 
-Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page) {
+bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall) {
+  const VectorPath gap = WallGapOf(opening);
+  return !gap.IsEmpty() && IsInWall(gap.Bounds().Centre(), WallOf(wall));
+}
+
+Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page, int scale) {
   constexpr int kShortest = 20;
-  const ShapeRow* row = FindShapeRow(identity.family, identity.subKind);
-  if (!row) return {};
-  const Point way{to.x - from.x, to.y - from.y}, size = row->naturalSize;
+  const Point way{to.x - from.x, to.y - from.y}, size = SizeInPlan(identity, scale);
   const bool isClick = way.x == 0 && way.y == 0;
   const auto wallAt = [&](bool isUpright) { return WallAt(ToFloat(from), isUpright, page); };
   const bool isUpright = isClick ? !wallAt(false) && wallAt(true) : std::abs(way.y) > std::abs(way.x);
   const int drawn = isUpright ? way.y : way.x,
-            length = isClick ? size.x : std::max(std::abs(drawn), kShortest);
+            length = std::max(isClick ? size.x : std::abs(drawn), kShortest);
   const int start = (isUpright ? from.y : from.x) - (drawn < 0 ? length : 0);
   CDrawObject opening(identity, {});
   opening.m_rect = isUpright ? Rect{from.x, start, from.x + size.y, start + length}

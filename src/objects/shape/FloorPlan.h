@@ -7,11 +7,24 @@
 
 // A door, window or opening: it lies on a wall and shows the floor in its place.
 inline bool IsWallOpening(const ShapeRow* row) { return row && row->paint.gap; }
-// What furniture and people stand on, with walls around it or without.
+// Furniture, plants, stairs, doors: whatever is neither floor nor wall.
+inline bool StandsOnFloors(const ShapeRow& row) {
+  return !row.paint.takesShadow && !row.paint.isFloor && !row.paint.wallLine;
+}
+// What furniture and people stand on, with walls around it or without. Rooms that were united are one curve,
+// whose line is as thick as their walls.
 bool IsFloor(const CDiagramObject& object);
 bool IsRoom(const CDiagramObject& object);
 // Any symbol of one.
 bool IsOfFloorPlan(const CDiagramObject& object);
+// Beside its walls and edges.
+bool IsBareFloorAt(const CDiagramObject& floor, PointF at);
+
+// How large things are in a plan of that scale, beside those of the galleries. At 1 : 1, which is no plan,
+// they are the same.
+double GrowthInPlan(int scale);
+// Of a new symbol, in page units. Empty for items that go with any square.
+Point SizeInPlan(const ShapeIdentity& identity, int scale);
 
 // A straight piece of wall lies or stands while its box is no thicker than that, and else runs from corner to
 // corner.
@@ -22,7 +35,9 @@ PointF SizeInGroup(const CDiagramObject& object, PointF stretched);
 
 // Where an opening lies that is put on a wall: in the middle of the one that was clicked, or at which a drag
 // began; where there is none, that place is the middle. A drag gives the length along it; the depth stays.
-Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page);
+Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page, int scale = 1);
+// Whether it opens that wall.
+bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall);
 
 // The part of the wall that the opening clears, as it stands on the page.
 VectorPath WallGapOf(const CDrawObject& opening);

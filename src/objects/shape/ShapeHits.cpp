@@ -37,6 +37,16 @@ struct Shown {
   }
 };
 
+bool IsInside(const CDrawObject& shape, const ShapePaint& paint, PointF at) {
+  if (!paint.isHitInBox) return FilledOutline(shape, paint).Contains(at);
+  // A door's leaf stands out of its own.
+  VectorPath outline, box;
+  shape.AddShapePath(outline, shape.OwnBox());
+  box.AddRectangle(shape.OwnBox().United(outline.Bounds()));
+  shape.ApplyTransforms(box);
+  return box.Contains(at);
+}
+
 }  // namespace
 
 bool CDrawObject::ShowsAt(PointF point) const {
@@ -49,6 +59,8 @@ bool CDrawObject::ShowsAt(PointF point) const {
   VectorPath outline = FilledOutline(*this, row->paint);
   AddContourPaths(outline, *this);
   const Shown shown{*this, row->paint, point};
+  // Nobody aims at the lines of a sofa.
+  if (StandsOnFloors(*row) && IsInside(*this, row->paint, point)) return true;
   return shown.IsOnFill(outline) || shown.IsOnLines(outline) || WallGapOf(*this).Contains(point);
 }
 
@@ -57,9 +69,5 @@ bool CDrawObject::HitTest(PointF point) const {
   if (!row || !row->paint.isShown || m_threeDMode != ThreeDMode::None || HasCopies())
     return CDiagramObject::HitTest(point);
   if (ShowsAt(point)) return true;
-  if (!row->paint.isHitInBox) return FilledOutline(*this, row->paint).Contains(point);
-  VectorPath box;
-  box.AddRectangle(OwnBox());
-  ApplyTransforms(box);
-  return box.Contains(point);
+  return IsInside(*this, row->paint, point);
 }

@@ -3,6 +3,7 @@
 void BoxTool::Press(const ToolEvent& event) {
   Cancel();
   m_isPulling = HasHandleAt(event.at);
+  m_hasBegun = true;
   if (m_isPulling)
     m_arrow.Press(event);
   else

@@ -2,8 +2,8 @@
 
 #include "view/tools/SelectTool.h"
 
-// Drags out boxes, one after another, until another tool is chosen. The handles of what is selected are there
-// to be pulled meanwhile, as with the arrow.
+// Drags out boxes, one after another, until another tool is chosen. From the second one on, the handles of
+// what is selected are there to be pulled meanwhile, as with the arrow.
 class BoxTool : public Tool {
 public:
   explicit BoxTool(CKaliqView& view) : Tool(view), m_arrow(view) {}
@@ -24,8 +24,10 @@ protected:
   virtual bool JoinsOthers() const { return false; }
 
 private:
-  bool HasHandleAt(PointF at) const { return !JoinsOthers() && m_arrow.HasHandleAt(at); }
+  bool HasHandleAt(PointF at) const { return m_hasBegun && !JoinsOthers() && m_arrow.HasHandleAt(at); }
 
   SelectTool m_arrow;
+  // What was chosen just now is drawn, wherever that begins.
+  bool m_hasBegun = false;
   bool m_isPulling = false;
 };

@@ -3,6 +3,7 @@
 #include "document/Selecting.h"
 #include "document/editing/ConnectorEditing.h"
 #include "objects/connector/DimensionLines.h"
+#include "objects/shape/FloorPlan.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -118,8 +119,9 @@ void ConnectorTool::Release(const ToolEvent& event) {
   if (!IsDrawing()) return;
   const bool hasLeft = HasLeft(m_points.back(), event.at);
   if (m_stage == Stage::Drags && !hasLeft) {
-    // A line of many points can begin with a click, where that picks nothing.
-    if (m_grows && !FindObjectAt(ActivePage().State(), event.at)) {
+    // A line of many points can begin with a click, where that picks nothing but the ground.
+    const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
+    if (m_grows && (!hit || hit->m_locked || IsBareFloorAt(*hit, event.at))) {
       m_stage = Stage::Grows;
       return;
     }

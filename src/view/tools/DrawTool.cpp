@@ -11,22 +11,14 @@ namespace {
 
 constexpr int kSmallestSide = 5;
 
-// A symbol of a floor plan appears with the press, as large as the thing is in the plan's scale.
-Point PressedSize(const ShapeIdentity& identity) {
-  constexpr Point kUnknown{30, 30};
-  const ShapeRow* row = FindShapeRow(identity.family, identity.subKind);
-  return row && row->naturalSize.x > 0 ? row->naturalSize : kUnknown;
-}
-
 std::unique_ptr<CDrawObject> CreateShapeFromTool(const ToolOptions& options, const Rect& box) {
   const DrawingStyle& style = options.style;
   auto shape = std::make_unique<CDrawObject>(options.shapeToDraw, box);
   style.GiveLineTo(*shape);
   shape->FillFrame();
-  shape->m_fillOn = false;
   const bool isFloorPlan = shape->m_category == ShapeCategory::FloorPlan;
   shape->m_fillColor = isFloorPlan ? style.floorPlanColor : style.fillColor;
-  // Rooms have a floor in any case, and in a wall's opening that of the room shows.
+  // Rooms begin with a floor in any case, and in a wall's opening that of the room shows.
   const bool isOpening = IsWallOpening(FindShapeRow(shape->m_family, shape->m_subKind));
   if (style.fillsShapes && !isOpening && !IsRoom(*shape)) TakeFillColor(*shape, style.fillColor);
   return shape;
@@ -42,7 +34,8 @@ Rect DrawTool::BoxTo(PointF at) const {
   Rect box;
   const ShapeIdentity& identity = Options().shapeToDraw;
   if (IsWallOpening(FindShapeRow(identity.family, identity.subKind)))
-    return BoxOnWall(identity, Truncate(m_from), Truncate(at), ActivePage().State());
+    return BoxOnWall(identity, Truncate(m_from), Truncate(at), ActivePage().State(),
+                     ActivePage().Properties().drawingScale);
   if (IsCircle(identity)) {
     const float radius = Distance(m_from, at);
     box = Truncate(RectF{m_from.x, m_from.y, 0, 0}.Inflated(radius, radius));
@@ -90,7 +83,8 @@ void DrawTool::Begin(const ToolEvent& press) {
   if (!JoinsOthers()) return;
   const ShapeIdentity& identity = Options().shapeToDraw;
   if (IsWallOpening(FindShapeRow(identity.family, identity.subKind))) return Draw(BoxTo(m_from));
-  const Point from = Truncate(m_from), size = PressedSize(identity);
+  // The symbol appears with the press, as large as the thing is in the plan's scale.
+  const Point from = Truncate(m_from), size = SizeInPlan(identity, ActivePage().Properties().drawingScale);
   Draw({from.x, from.y, from.x + size.x, from.y + size.y});
 }
 

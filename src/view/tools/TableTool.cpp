@@ -118,6 +118,8 @@ void TableTool::End(const ToolEvent& release) {
 
 bool TableTool::KeyPress(QKeyEvent& event) { return TypeIntoSelected(m_view, event); }
 
+bool TableTool::JoinsOthers() const { return TableTraitsOf(Options().shapeToDraw.subKind).isLane; }
+
 bool TableTool::GiveUp() {
   const bool wasDrawing = m_step.has_value();
   m_step.reset();

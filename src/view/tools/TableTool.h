@@ -19,6 +19,7 @@ private:
   void Drag(const ToolEvent& move) override;
   void End(const ToolEvent& release) override;
   bool GiveUp() override;
+  bool JoinsOthers() const override;
 
   // The usual size for an empty one.
   void Draw(const Rect& box);

@@ -3,9 +3,12 @@
 #include "core/objects/TestObjects.h"
 #include "document/Moving.h"
 #include "document/PagePainter.h"
+#include "document/PressMeaning.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/RichFillEditing.h"
+#include "document/editing/ShapingEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeInside.h"
@@ -23,7 +26,6 @@ protected:
     auto item = std::make_unique<CDrawObject>(
         ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, kind}, rect);
     item->m_fillColor = color;
-    item->m_fillOn = false;
     item->m_outlineColor = MakeColorRef(120, 120, 120);
     const ObjectId id = step.Add(std::move(item)).m_id;
     step.Commit();
@@ -156,6 +158,117 @@ TEST_F(FloorPlanTest, NamesStayInTheirRoomsWhenAPlanIsMirrored) {
     for (const ObjectPtr& object : page.State().Objects())
       EXPECT_EQ(object->m_rect, before->Find(object->m_id)->m_rect);
   }
+}
+
+// Whatever stands in a room is taken by its middle, unless that is bare floor.
+TEST_F(FloorPlanTest, ThingsAreTakenByTheirMiddle) {
+  Add(kRoom, {0, 0, 1000, 1000});
+  constexpr auto kPlan = ShapeCategory::FloorPlan;
+  // There may stand a table between their sides.
+  const QStringList open{"Corner sofa",        "Counter on three sides", "Corner partition",
+                         "U-shaped partition", "Curved partition",       "L-shaped block"};
+  for (int family = 11; family <= 18; ++family) {
+    for (const ShapeRow& row : ShapeRows(static_cast<ShapeFamily>(family))) {
+      if (!*row.name || !StandsOnFloors(row)) continue;
+      for (const int angle : {0, 30, 90}) {
+        EditStep step(page);
+        const Point size = row.naturalSize;
+        auto thing =
+            std::make_unique<CDrawObject>(ShapeIdentity{kPlan, static_cast<ShapeFamily>(family), row.subKind},
+                                          Rect{400, 400, 400 + size.x, 400 + size.y});
+        thing->m_rotation = angle;
+        const ObjectId id = step.Add(std::move(thing)).m_id;
+        step.Show();
+        const CDiagramObject& added = *page.Find(id);
+        EXPECT_EQ(FindObjectAt(page.State(), added.Pivot())->m_id == id, !open.contains(row.name))
+            << row.name << angle;
+      }
+    }
+  }
+}
+
+TEST_F(FloorPlanTest, ADragFromTheBareFloorFramesWhatStandsThere) {
+  const ObjectId room = Add(kRoom, {20, 20, 420, 320});
+  using enum PressMeaning::Drag;
+  EXPECT_EQ(MeaningOfPress(page, {200, 100}, false, false).drag, Move);
+  Add(kWall, {60, 200, 160, 204});
+  page.SelectNone();
+  const PressMeaning floor = MeaningOfPress(page, {200, 100}, false, false);
+  EXPECT_EQ(floor.drag, RubberBand);
+  EXPECT_EQ(floor.onClick.current, room);
+  EXPECT_EQ(MeaningOfPress(page, {200, 21}, false, false).drag, Move) << "its wall";
+}
+
+TEST_F(FloorPlanTest, DoorsStayOpenWhicheverWallCameLast) {
+  const auto isOpen = [&] { return At(100, 200) == 0xFFFFFF; };
+  const ObjectId room = Add(kRoom, {20, 200, 220, 280});
+  const ObjectId door = Add(kDoor, {60, 196, 140, 204});
+  const ObjectId elsewhere = Add(kWindow, {100, 236, 180, 244});
+  const ObjectId next = Add(kRoom, {20, 20, 220, 200});
+  EXPECT_TRUE(isOpen());
+  Add(kWall, {20, 198, 220, 202});
+  EXPECT_TRUE(isOpen());
+  for (const ObjectId& wall : {room, next}) {
+    page.Select(wall);
+    StackSelection(page, Stacking::PageFront);
+    EXPECT_TRUE(isOpen());
+    EXPECT_EQ(FindObjectAt(page.State(), {100, 200})->m_id, door);
+  }
+  page.Select(door);
+  StackSelection(page, Stacking::PageBack);
+  EXPECT_TRUE(isOpen());
+  EXPECT_EQ(FindObjectAt(page.State(), {110, 180})->m_id, door) << "below its leaf";
+  // What lies elsewhere is nobody's business.
+  EXPECT_LT(page.State().PositionOf(elsewhere), page.State().PositionOf(next));
+}
+
+TEST_F(FloorPlanTest, NewFloorsGoBelowWhatStandsThere) {
+  const ObjectId ground = Add(kRoom, {20, 20, 220, 200}), window = Add(kWindow, {100, 96, 180, 104}),
+                 tiles = Add(4, {90, 60, 200, 180});
+  const auto place = [&](const ObjectId& id) { return page.State().PositionOf(id); };
+  EXPECT_LT(place(ground), place(tiles));
+  EXPECT_LT(place(tiles), place(window));
+}
+
+TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
+  const ObjectId left = Add(kRoom, {20, 20, 220, 200}, kRed);
+  Add(kDoor, {60, 196, 140, 204});
+  const ObjectId right = Add(kRoom, {220, 20, 420, 200}, kRed);
+  const ColorRef wall = At(300, 198);
+  page.Select(Selection{{left, right}, right});
+  ASSERT_EQ(ShapeSelection(page, Shaping::Unite), QString());
+  EXPECT_EQ(At(220, 100), kRed) << "one room";
+  for (const int y : {198, 200, 202}) {
+    EXPECT_EQ(At(300, y), wall);
+    EXPECT_EQ(At(100, y), kRed) << "the door";
+  }
+  EXPECT_TRUE(IsRoom(*page.Current()));
+}
+
+TEST_F(FloorPlanTest, ASketchBelowARoomCanBeSeen) {
+  const ObjectId sketch = Add(4, {0, 0, 400, 300});
+  page.Select(Add(kRoom, {20, 20, 220, 200}, kRed));
+  EXPECT_EQ(At(100, 100), kRed);
+  EditSelected(page, Kinds::All(), [](FillStyle& fill) { fill.m_fillOn = false; });
+  EXPECT_NE(At(100, 100), kRed);
+  EXPECT_EQ(FindObjectAt(page.State(), {100, 100})->m_id, sketch);
+}
+
+TEST_F(FloorPlanTest, NewThingsFollowTheScaleOfThePlan) {
+  constexpr ShapeIdentity kNewRoom{ShapeCategory::FloorPlan, ShapeFamily::Walls, kRoom},
+      kNewDoor{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
+  EXPECT_EQ(SizeInPlan(kNewRoom, 50), (Point{302, 227}));
+  EXPECT_EQ(SizeInPlan(kNewRoom, 1), (Point{302, 227}));
+  EXPECT_EQ(SizeInPlan(kNewRoom, 100), (Point{151, 114}));
+  EXPECT_EQ(SizeInPlan(kNewDoor, 100), (Point{38, 8})) << "walls are as thick in every plan";
+  {
+    EditStep step(page);
+    step.Properties().drawingScale = 100;
+    step.Commit();
+  }
+  page.Select(Add(kRoom, {20, 20, 220, 200}));
+  ApplyTextureFillToSelection(page, {});
+  EXPECT_EQ(page.Current()->m_textureScaleX, 0.5f);
 }
 
 TEST_F(FloorPlanTest, WallsKeepTheirDirectionInAGroup) {

@@ -208,11 +208,9 @@ TEST(Shapes, RoomsStandWhereTheirAdjustValuesSay) {
 
 TEST(Shapes, HatchedRoomsKeepTheirPattern) {
   CDrawObject room({ShapeCategory::FloorPlan, ShapeFamily::Walls, 4}, {0, 0, 100, 100});
-  room.m_fillOn = false;
   room.m_fillKind = FillKind::Solid;
   room.m_fillColor = MakeColorRef(10, 20, 30);
   room.CorrectValues();
-  EXPECT_TRUE(room.m_fillOn);
   EXPECT_EQ(room.m_fillKind, FillKind::Pattern);
   EXPECT_EQ(room.m_innerColor, room.m_fillColor);
   EXPECT_EQ(room.m_patternKind, 4);

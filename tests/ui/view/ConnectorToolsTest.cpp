@@ -90,6 +90,18 @@ TEST_F(ConnectorToolsTest, LinesBeginAndEndWhereTheyAreDrawn) {
   EXPECT_EQ(Drawn().JoinedObjects().size(), 2u);
 }
 
+TEST_F(ConnectorToolsTest, StepsBeginOnTheFloorOfARoom) {
+  EditStep step(ActivePage());
+  step.Add(std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, 1},
+                                         Rect{100, 500, 400, 700}));
+  step.Commit();
+  TakeUp(ConnectorKind::Steps);
+  Click({200, 600});
+  Click({300, 600});
+  EXPECT_EQ(Drawn().m_points[0], (Point{200, 600}));
+  EXPECT_EQ(Drawn().m_points[1], (Point{300, 600}));
+}
+
 TEST_F(ConnectorToolsTest, StepsGrowByClicks) {
   const std::shared_ptr<const PageState> before = ActivePage().SharedState();
   TakeUp(ConnectorKind::Steps);

@@ -499,10 +499,26 @@ TEST_F(DrawToolTest, HandlesThatShowArePulled) {
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{100, 100, 260, 200}));
   Drag({150, 150}, {180, 180});
   EXPECT_EQ(ActivePage().State().Objects().size(), 2u) << "beside them it draws";
-  // Walls join at their corners.
-  frame.Tools().shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
+  View().SetTool(ToolId::Draw);
   Drag({180, 180}, {400, 400});
-  EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 3u) << "what was just chosen is drawn";
+}
+
+// Walls and lanes join at their corners.
+TEST_F(DrawToolTest, RoomsAndLanesAreDrawnFromEachOthersCorners) {
+  constexpr int kLane = 159;
+  for (const ShapeIdentity& drawn :
+       {ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, 1}, {ShapeCategory::Bpmn, {}, kLane}}) {
+    frame.Tools().shapeToDraw = drawn;
+    View().SetTool(ToolId::Draw);
+    const size_t before = ActivePage().State().Objects().size();
+    Drag({100, 100}, {400, 200});
+    const Rect first = ActivePage().Current()->m_rect;
+    Drag({100, 200}, {400, 300});
+    EXPECT_EQ(ActivePage().State().Objects().size(), before + 2);
+    EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{100, 200, 400, 300}));
+    EXPECT_EQ(ActivePage().State().Objects()[before]->m_rect, first);
+  }
 }
 
 TEST_F(DrawToolTest, ADoubleClickOpensAText) {

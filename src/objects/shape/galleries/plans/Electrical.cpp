@@ -258,6 +258,7 @@ std::vector<ShapePiece> Earth(const CDrawObject& shape, const RectF& box, const 
 // Symbols are as large as it takes to read them, not as the devices are.
 template <PlanItem add>
 constexpr ShapeRow Item(int kind, const char* name, int width, int height, ShapePaint paint = PlanPaint()) {
+  paint.isHitInBox = true;
   return {kind, name, {.shapeFlag = 0}, AddPlan<add>, {}, paint, {width, height}};
 }
 

@@ -15,10 +15,12 @@ void AddPlan(VectorPath& path, const CDrawObject& shape, const RectF& box) {
 // A part that is painted apart from the outline.
 VectorPath PlanPath(PlanItem add, const CDrawObject& shape, const RectF& box);
 
-// Page units of a real length in centimetres, at the plans' scale of 1 : 50.
+// The galleries show things at 1 : 50.
+constexpr int kGalleryScale = 50;
+// Page units of a real length in centimetres at that scale.
 constexpr int PlanUnits(int centimetres) {
-  constexpr double kScale = 50, kCentimetresPerInch = 2.54;
-  return static_cast<int>(centimetres * kUnitsPerInch / kCentimetresPerInch / kScale + 0.5);
+  constexpr double kCentimetresPerInch = 2.54;
+  return static_cast<int>(centimetres * kUnitsPerInch / kCentimetresPerInch / kGalleryScale + 0.5);
 }
 constexpr Point PlanSize(int width, int height) { return {PlanUnits(width), PlanUnits(height)}; }
 

@@ -199,6 +199,7 @@ constexpr ShapePaint OpeningPaint(OutlineFunction gap, OutlineFunction gapReach,
   ShapePaint paint = PlanPaint(nullptr, nullptr, pens);
   paint.gap = gap;
   paint.gapReach = gapReach;
+  paint.isHitInBox = true;
   return paint;
 }
 

@@ -130,10 +130,7 @@ std::vector<ShapePiece> CentreLine(const CDrawObject& shape, const RectF& box, c
 
 std::vector<Pen> BoldLine(const CDrawObject& shape) { return {PlanPen(shape, 2)}; }
 
-void CorrectRoom(CDrawObject& shape) { shape.m_fillOn = true; }
-
 void CorrectHatchedRoom(CDrawObject& shape) {
-  shape.m_fillOn = true;
   shape.m_fillKind = FillKind::Pattern;
   shape.m_innerColor = shape.m_fillColor;
 }
@@ -147,17 +144,12 @@ constexpr ShapePaint RoomPaint(OutlineFunction outline) {
 
 template <PlanItem add>
 constexpr ShapeRow Room(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2) {
-  return {kind,
-          name,
-          {adjust1, adjust2},
-          AddPlan<add>,
-          {.correct = CorrectRoom},
-          RoomPaint(AddPlan<add>),
-          PlanSize(400, 300)};
+  return {kind, name, {adjust1, adjust2}, AddPlan<add>, {}, RoomPaint(AddPlan<add>), PlanSize(400, 300)};
 }
 
-constexpr ShapePaint TilePaint() {
-  ShapePaint paint = PlanPaint();
+// What has no walls of its own: tiles, a terrace, a lawn.
+constexpr ShapePaint GroundPaint(PiecesFunction detail = nullptr, PensFunction pens = ThinLine) {
+  ShapePaint paint = PlanPaint(nullptr, detail, pens);
   paint.isFloor = true;
   return paint;
 }
@@ -169,7 +161,7 @@ constexpr ShapeRow HatchedRoom(int kind, const char* name, ShapeParameter adjust
           {.adjust1 = adjust1, .adjust2 = adjust2, .isHatched = true},
           AddPlan<add>,
           {.correct = CorrectHatchedRoom},
-          TilePaint(),
+          GroundPaint(),
           PlanSize(130, 100)};
 }
 
@@ -197,7 +189,7 @@ constexpr ShapePaint ArcWallPaint() {
 
 // Filled over its whole box, open sides or not.
 constexpr ShapePaint AreaPaint() {
-  ShapePaint paint = PlanPaint();
+  ShapePaint paint = GroundPaint();
   paint.filledArea = AddWholeRectangle;
   return paint;
 }
@@ -218,11 +210,10 @@ constexpr std::array<ShapeRow, 15> kRows{{
     Item<AddArcWall>(9, "Arc wall", PlanSize(300, 300), ArcWallPaint()),
     Item<AddRailing>(30, "Railing", {PlanUnits(300), 8}, PlanPaint(nullptr, RailingLinks)),
     Item<AddLattice>(31, "Lattice wall", {PlanUnits(300), 8}, PlanPaint(LatticeBars)),
-    Item<AddWholeBox>(32, "Dashed area", PlanSize(200, 150), PlanPaint(nullptr, nullptr, DashedLine)),
+    Item<AddWholeBox>(32, "Dashed area", PlanSize(200, 150), GroundPaint(nullptr, DashedLine)),
     Item<AddOpenArea>(33, "Area, open above", PlanSize(200, 150), AreaPaint()),
     Item<AddCornerArea>(34, "Area, open corner", PlanSize(200, 150), AreaPaint()),
-    Item<AddWholeBox>(35, "Area with center line", PlanSize(200, 100),
-                      PlanPaint(nullptr, CentreLine, BoldLine)),
+    Item<AddWholeBox>(35, "Area with center line", PlanSize(200, 100), GroundPaint(CentreLine, BoldLine)),
 }};
 
 }  // namespace
