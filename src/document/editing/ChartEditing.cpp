@@ -36,12 +36,12 @@ bool ShowsTable(const CDiagramObject& object, const CTableObject& table) {
 
 // As people type it and the chart shows it. None for a number with more decimals, which could then be read
 // as thousands.
-std::optional<QString> ShortNumber(const ChartData& chart, float value) {
+std::optional<QString> ShortNumber(const ChartData& chart, double value) {
   constexpr int kCents = 2;
   const auto signOf = [](const QString& sign, QChar usual) { return sign.isEmpty() ? usual : sign.front(); };
   for (int decimals = chart.writtenDecimals < kCents ? 0 : kCents; decimals <= kCents; ++decimals) {
     const QString number = QString::number(value, 'f', decimals);
-    if (number.toFloat() == value)
+    if (number.toDouble() == value)
       return WithSigns(number, signOf(chart.decimalSign, u'.'), signOf(chart.groupSign, QChar()));
   }
   return {};
@@ -52,7 +52,7 @@ void ShortenNumbers(const ChartData& chart, CTableObject& table) {
   std::vector<std::pair<TableCell*, QString>> texts;
   for (int row = 0; row < std::min(chart.categoryCount, table.DataRows()); ++row)
     for (int column = 0; column < std::min(chart.seriesCount, table.DataColumns()); ++column) {
-      const std::optional<float> value = chart.series[column].values[row];
+      const std::optional<double> value = chart.series[column].values[row];
       if (!value) continue;
       const std::optional<QString> text = ShortNumber(chart, *value);
       if (!text) return;

@@ -448,7 +448,7 @@ int ShownAfter(int shown, int place, int more, int most) {
 void ShiftCategories(ChartData& chart, int place, int more) {
   Shift(chart.categories, place, more, [](ChartCategory& category) { category = {}; });
   for (ChartSeries& series : chart.series)
-    Shift(series.values, place, more, [](std::optional<float>& value) { value.reset(); });
+    Shift(series.values, place, more, [](std::optional<double>& value) { value.reset(); });
 }
 
 // Series take their colours along.
@@ -550,10 +550,10 @@ int DataTexts::PartsIn(int column) const {
   return column < std::ssize(m_partsOfColumns) ? m_partsOfColumns[static_cast<size_t>(column)] : 0;
 }
 
-std::optional<float> DataTexts::NumberIn(const QString& text, int column) const {
+std::optional<double> DataTexts::NumberIn(const QString& text, int column) const {
   if (!m_reading.readsTimes || !HasNumbersAtColon(text)) return TypedNumber(text, m_groupSign);
   const std::optional<TimeLength> length = PartsIn(column) > 0 ? ReadTimeLength(text) : std::nullopt;
-  return length ? std::optional(static_cast<float>(length->value)) : std::nullopt;
+  return length ? std::optional(length->value) : std::nullopt;
 }
 
 bool DataTexts::AreShownBy(const ChartData& chart) const {
@@ -622,7 +622,7 @@ const QString& DataTexts::At(int row, int column) const {
   return i < 0 || j < 0 || (row < 0 && column < 0) ? kNone : m_texts[static_cast<size_t>(i)][j];
 }
 
-QString DataTexts::TextOf(const std::optional<float>& number, int column) const {
+QString DataTexts::TextOf(const std::optional<double>& number, int column) const {
   if (number && PartsIn(column) > 0) return TimeText(*number, PartsIn(column));
   QString text = number ? NumberText(*number) : QString();
   return m_groupSign == u'.' ? text.replace(u'.', u',') : text;
@@ -882,7 +882,7 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   };
   for (int column = 0; column < columns; ++column)
     for (int row = 0; row < rows; ++row) {
-      const std::optional<float> value =
+      const std::optional<double> value =
           chart.series[static_cast<size_t>(column)].values[static_cast<size_t>(row)];
       // A number keeps the form in which it was typed.
       const bool isTime = value && chart.timeParts > 0;

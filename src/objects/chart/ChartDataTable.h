@@ -28,8 +28,8 @@ public:
   // The names stand at row or column −1.
   const QString& At(int row, int column) const;
   // As this table writes its numbers. Gaps have none.
-  std::optional<float> NumberIn(const QString& text, int column) const;
-  QString TextOf(const std::optional<float>& number, int column) const;
+  std::optional<double> NumberIn(const QString& text, int column) const;
+  QString TextOf(const std::optional<double>& number, int column) const;
   QChar UsualSign() const { return m_usualSign; }
   // Whether the chart shows the numbers that are read here.
   bool AreShownBy(const ChartData& chart) const;

@@ -252,7 +252,7 @@ void TakeWrittenSums(CTableObject& table) {
     TableCell& cell = table.Cell(row, column);
     const QString sum = totals.TextOfColumn(column);
     const QChar groupSign = GroupSignOf({cell.text, sum});
-    const std::optional<float> written = TypedNumber(cell.text, groupSign);
+    const std::optional<double> written = TypedNumber(cell.text, groupSign);
     if (written && written == TypedNumber(sum, groupSign))
       cell.text.clear();
     else

@@ -47,7 +47,7 @@ bool EndWithTheirSum(const QStringList& amounts) {
   double sum = 0;
   for (const QString& text : amounts.first(amounts.size() - 1))
     sum += TypedNumber(text, groupSign).value_or(0);
-  const std::optional<float> last = TypedNumber(amounts.last(), groupSign);
+  const std::optional<double> last = TypedNumber(amounts.last(), groupSign);
   return last && sum != 0 && std::abs(*last - sum) <= std::abs(sum) * kRounding;
 }
 

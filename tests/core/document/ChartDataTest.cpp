@@ -24,7 +24,7 @@
 
 namespace {
 
-QString NumberOf(const std::optional<float>& value) {
+QString NumberOf(const std::optional<double>& value) {
   return value ? QString::number(*value) : QStringLiteral("-");
 }
 
@@ -108,7 +108,7 @@ TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
 
   Type({TablePart::Kind::Cell, 3, 2}, "12.345 kg");
   Type({TablePart::Kind::ColumnHeading, 0, 1}, "Bread");
-  EXPECT_EQ(Chart().series[2].values[3], 12.345f);
+  EXPECT_EQ(Chart().series[2].values[3], 12.345);
   EXPECT_EQ(Chart().series[1].name, QStringLiteral("Bread"));
   m_page.Undo();
   EXPECT_EQ(Chart().series[1].name, QStringLiteral("S2"));
@@ -137,7 +137,7 @@ TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
     chart.seriesCount = 4;
     chart.categoryCount = 6;
     chart.series[0].name = QStringLiteral("Rolls");
-    chart.series[1].values[0] = 0.004f;
+    chart.series[1].values[0] = 0.004;
   });
   EXPECT_EQ(Table().m_columns[0].heading, QStringLiteral("Rolls"));
   EXPECT_EQ(Table().DataColumns(), 4);
@@ -392,10 +392,10 @@ TEST(ChartSlices, ReadWhatAGermanTypes) {
   ChartSettings pie;
   pie.chartKind = 2;
   pie.seriesCount = 2;
-  pie.series[0].values[0] = 1.125f;
+  pie.series[0].values[0] = 1.125;
   pie.SetCategoryLabels(QStringLiteral("Tee: 1.125\nMilch: 1.250"));
   EXPECT_EQ(pie.series[0].name, QStringLiteral("Tee"));
-  EXPECT_EQ(pie.series[0].values[0], 1.125f);
+  EXPECT_EQ(pie.series[0].values[0], 1.125);
   EXPECT_EQ(pie.series[1].values[0], 1250);
 }
 
@@ -709,6 +709,21 @@ TEST(ChartOfTable, WritesItsNumbersAgainAsTheyWere) {
       EXPECT_EQ(again, one.again ? one.again : again);
       EXPECT_EQ(DataOf(static_cast<const CGraphObject&>(*page.Find(chart))), data);
     }
+}
+
+// Also where a file's floats can't hold them.
+TEST(ChartOfTable, KeepsValuesExact) {
+  Page page;
+  PlaceTexts(page, "|People|Cost/Poland|38539201|€148,212.35/Malta|0.1|€-0.07");
+  PlaceChartOf(page, kBars);
+  DocumentContents contents;
+  contents.pages.push_back({page.SharedState(), {}});
+  const ReadResult result = ReadDocument(WriteDocument(contents));
+  const auto& chart = static_cast<const CGraphObject&>(*result.contents.pages.at(0).state->Objects().at(1));
+  EXPECT_EQ(chart.series[0].values[0], 38539201);
+  EXPECT_EQ(chart.series[1].values[0], 148212.35);
+  EXPECT_EQ(chart.series[0].values[1], 0.1);
+  EXPECT_EQ(chart.series[1].values[1], -0.07);
 }
 
 // As it did when files held no times.
