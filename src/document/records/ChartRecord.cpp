@@ -235,7 +235,8 @@ constexpr FieldRow<CDiagramObject> kExactValues{
       FieldText::Put(text, ExactValuesIn(Chart(object)));
     },
     [](CDiagramObject& object, QByteArrayView text) {
-      std::vector<PlacedValue> exact(static_cast<size_t>(text.count(',') + 1) / std::tuple_size_v<PlacedValue>);
+      std::vector<PlacedValue> exact(static_cast<size_t>(text.count(',') + 1) /
+                                     std::tuple_size_v<PlacedValue>);
       FieldText::Get(text, exact);
       for (const auto [series, category, value] : exact)
         if (series >= 0 && series < ChartData::kMostSeries && category >= 0 &&
@@ -276,6 +277,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::rowsAreSeries>("rowsAreSeries"),
     F::Field<&C::titleAbove>("titleAbove"),
     F::Field<&C::readsTimes>("readsTimes"),
+    F::Field<&C::readsScales>("readsScales"),
     LeftOut<&C::leftOutRows>("leftOutRows"),
     LeftOut<&C::leftOutColumns>("leftOutColumns"),
     F::Field<&C::title>("title"),
