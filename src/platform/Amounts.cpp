@@ -75,6 +75,7 @@ bool IsAmount(const QString& text) {
 double ScaleOf(const QString& text) {
   static const QRegularExpression kSign(QStringLiteral("\\d\\s*(?:(k|tsd)|(m|mn|mio)|(b|bn|mrd))\\b[^\\w]*$"),
                                         QRegularExpression::CaseInsensitiveOption);
+  if (text.isEmpty() || text.back().isDigit()) return 1;
   const QRegularExpressionMatch match = kSign.match(text);
   return match.hasMatch() ? std::pow(1000, match.lastCapturedIndex()) : 1;
 }

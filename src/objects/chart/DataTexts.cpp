@@ -110,6 +110,11 @@ const QString& DataTexts::At(int row, int column) const {
   return i < 0 || j < 0 || (row < 0 && column < 0) ? kNone : m_texts[i][j];
 }
 
+TablePart DataTexts::PartIn(const CTableObject& table, int row, int column) const {
+  const int i = m_rows.At(row), j = m_columns.At(column);
+  return m_reading.rowsAreSeries ? DataGrid(table).PartAt(j, i) : DataGrid(table).PartAt(i, j);
+}
+
 QString DataTexts::TextOf(const std::optional<double>& number, int column) const {
   if (number && PartsIn(column) > 0) return TimeText(*number, PartsIn(column));
   QString text = number ? NumberText(*number) : QString();

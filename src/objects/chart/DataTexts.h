@@ -15,6 +15,8 @@ public:
   int Count(bool ofRows) const;
   // The names stand at row or column −1.
   const QString& At(int row, int column) const;
+  // Where it stands in the table. Where there are no names, the table doesn't have the part.
+  TablePart PartIn(const CTableObject& table, int row, int column) const;
   // As this table writes its numbers. Gaps have none.
   std::optional<double> NumberIn(const QString& text, int column) const;
   QString TextOf(const std::optional<double>& number, int column) const;

@@ -29,8 +29,9 @@ bool AreDifferentWords(const QStringList& column) {
 bool AreInOrder(QStringList column) {
   constexpr int kFewest = 3;
   column.removeIf([](const QString& text) { return !IsAmount(text); });
+  const QChar groupSign = GroupSignOf(column);
   std::vector<double> numbers;
-  for (const QString& text : column) numbers.push_back(LeadingNumber(text, GroupSignOf(column)));
+  for (const QString& text : column) numbers.push_back(LeadingNumber(text, groupSign));
   const auto goes = [&](const auto& stops) {
     return std::ranges::adjacent_find(numbers, stops) == numbers.end();
   };
@@ -120,11 +121,6 @@ private:
       if (count > most) std::tie(m_found.firstRow, most) = std::pair(row, count);
     }
     m_found.hasColumnNames = most > 0;
-    // Where nothing is an amount yet, names may be anywhere.
-    if (row == Rows() && std::ranges::none_of(m_texts, [](const QStringList& texts) {
-          return std::ranges::any_of(texts, IsAmount);
-        }))
-      m_found.firstRow = 0;
     if (most > 0 || row == Rows()) return;
     // Numbers, too, may name columns.
     m_found.firstRow = row;

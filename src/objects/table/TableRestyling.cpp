@@ -147,7 +147,7 @@ bool TakeTitle(CTableObject& table) {
     if (!read.Cell(0, column).text.isEmpty()) return false;
   const GridRange row{0, 0, 0, read.ColumnCount() - 1};
   const TableMeaning meaning = FindMeaning(read);
-  const bool isAboveNames = meaning.firstRow == 1 && meaning.hasColumnNames;
+  const bool isAboveNames = meaning.firstRow == 1 && meaning.hasColumnNames && !meaning.data.empty();
   if (std::ranges::count(read.m_mergedCells, row, CoveredBy) == 0 && !isAboveNames) return false;
   table.m_title = first.text.simplified();
   table.m_rect.bottom -= Truncate(table.m_rows.front().size);
@@ -214,9 +214,8 @@ QStringList TextsOfRow(const CTableObject& table, int row) {
   return texts;
 }
 
-// Whether somebody wrote a total below the others, and not only its name. All headings are cells by then.
-bool EndsWithTotal(const CTableObject& table) {
-  const TableMeaning meaning = FindMeaning(table);
+// Whether somebody wrote a total below the others, and not only its name.
+bool EndsWithTotal(const CTableObject& table, const TableMeaning& meaning) {
   return meaning.hasTotalRow && meaning.rows == table.RowCount() &&
          std::ranges::any_of(TextsOfRow(table, meaning.rows - 1), IsAmount);
 }
@@ -259,7 +258,7 @@ void WriteSums(CTableObject& table, const QStringList& sums) {
     if (QString& text = table.Cell(table.RowCount() - 1, column).text; text.isEmpty()) text = sums[column];
 }
 
-void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn, bool isRowWritten) {
+void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn, bool isRowWritten, int names) {
   // A table may have nothing but headings.
   ofRow = ofRow && table.DataRows() > 0;
   ofColumn = ofColumn && table.DataColumns() > 0;
@@ -269,8 +268,10 @@ void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn, bool isRowW
   // Former totals may have been left out there.
   for (int row = 0; row < table.DataRows() && ofColumn; ++row)
     table.Cell(row, table.DataColumns() - 1).hasOwnTotal = false;
+  // Article numbers before the names add up to nothing.
   for (int column = 0; column < table.DataColumns() && ofRow; ++column)
-    table.Cell(table.DataRows() - 1, column).hasOwnTotal = false;
+    table.Cell(table.DataRows() - 1, column).hasOwnTotal =
+        column + table.HeadingColumns() < names && table.IsNumericColumn(column);
   if (ofRow && isRowWritten) TakeWrittenSums(table);
 }
 
@@ -328,7 +329,9 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   table.ApplyStylePreset(shapeId);
   table.m_lastRowAsSum = layout.m_lastRowAsSum;
   if (isPlain && !wasPlain) MergeCellsAgain(table);
-  const bool isSumWritten = hasSumRow && !hadSumRow && EndsWithTotal(table);
+  // All headings are cells now.
+  const TableMeaning meaning = FindMeaning(table);
+  const bool isSumWritten = hasSumRow && !hadSumRow && EndsWithTotal(table, meaning);
   const bool mayNameTotals = isSumWritten || (hadSumRow && hasSumRow && !hadRowHeadings);
   if (traits.IsStyledGrid()) TakeHeadings(table, mayNameTotals);
   headings.GiveBack(table, isSameStyle);
@@ -339,7 +342,7 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   const int titleNow = table.HasTitle() ? table.m_titleHeight : 0;
   table.m_rect.bottom += titleNow - title;
   // Rows fit their frame again by now, so that they keep their heights.
-  MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn, isSumWritten);
+  MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn, isSumWritten, meaning.names);
   if (shapeId == TableShape::kNumberPuzzle)
     table.m_rect.bottom = table.m_rect.top + table.m_rect.Width() + titleNow;
   table.FitRowHeights();

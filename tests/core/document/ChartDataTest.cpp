@@ -552,6 +552,10 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Art. No.|Article|Sold/4711|Towel|120/4718|Soap|35", "Sold/Towel 120/Soap 35"},
       {kBars, "Day|Place|Hours/Mon|Office|8/Tue|Home|7.5/Wed|Office|6", "Hours/Mon 8/Tue 7.5/Wed 6"},
       {kBars, "What|Paid by|Cost/Hotel|Tom|420/Fuel|-|85/Food|Ann|190", "Cost/Hotel 420/Fuel 85/Food 190"},
+      // A point means the same in all columns, and whole numbers tell it in their own.
+      {kBars, "Town|Fuel|Litres/North|$3.459|12/South|$3.489|40",
+       "Fuel Litres/North 3.459 12/South 3.489 40"},
+      {kBars, "Firm|Sales|Staff/Alpha|$1.2M|40/Beta|$340K|7", "Sales Staff/Alpha 1.2e+06 40/Beta 340000 7"},
       {kLines, "Runner|Week 1|Week 2/Ann|12|15/Ben|8|9/Eve|7|8", "Ann Ben Eve/Week 1 12 8 7/Week 2 15 9 8"},
       {kLines, "Week|Anna|Ben|Tom/1|12|9|8/2|14|8|7/3|18|11|5", "Anna Ben Tom/1 12 9 8/2 14 8 7/3 18 11 5"},
   };
@@ -670,6 +674,7 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
       {"|Sold/Tea|1.250,50 €/Milk|5.000,00 €", "5.000 €", "1.250,50"},
       {"|Sold/Tea|$1,250.50/Milk|$5,000", "$5,000", "1,250.50"},
       {"|Share/Tea|12,5%/Milk|5%", "12,50%", "1250,50%"},
+      {"|Sold/Tea|€1,250.50/Milk|5,000/Juice|€300/Water|closed", "€5,000", "1,250.50"},
       {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000", "1250.50"},
       {"|Sold/Tea|1250.5/Milk|5000", "5000", "1250.50"},
       {"|Time/Anna|1:32/Ben|2:05", "2:30", "20:51"},
@@ -807,6 +812,23 @@ TEST(ChartOfTable, CutsAPieByTheFirstAmounts) {
     EditTable(page, [](CTableObject& grid) { grid.DeleteColumn(1); });
     EXPECT_EQ(slices(), one.withoutFirst);
   }
+}
+
+// They left out all columns but one.
+TEST(ChartOfTable, ShowsAllColumnsWhereAnOlderPieBecomesBars) {
+  Page page;
+  PlaceTexts(page, "Party|2021|2025/Green|40|50/Blue|30|20");
+  const ObjectId id = PlaceChartOf(page, kPie).m_id;
+  EditStep step(page);
+  auto& older = step.Modify<CGraphObject>(id);
+  older.readsScales = older.slicesAreCategories = false;
+  older.leftOutColumns = {2};
+  older.seriesCount = 1;
+  older.dataTexts.reset();
+  step.Commit();
+  EXPECT_EQ(ShownChart(page)->CategoryLabelList(), QStringLiteral("Green: 40.00\nBlue: 30.00"));
+  ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kBars; });
+  EXPECT_EQ(DataOf(*ShownChart(page)), "2021 2025/Green 40 50/Blue 30 20");
 }
 
 // As in a spreadsheet. Names need not be among them.
