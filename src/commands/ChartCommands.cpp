@@ -25,10 +25,13 @@ void OnCreateChart(Workspace& workspace) {
   const std::shared_ptr<const PageState> state = page.SharedState();
   const CTableObject* table = ShownTable(page);
   if (!table) return;
-  std::vector<ChartSettings> charts{ChartOfTable(*table)};
-  const auto readAsKind = [table](int before, ChartSettings& chart) { ReadAsKind(*table, before, chart); };
+  const TableReading leftOut = LeaveOutUnpicked(*table, PickedIn(page, *table));
+  std::vector<ChartSettings> charts{ChartOfTable(*table, kFirstKindOfTables, leftOut)};
+  const auto readAsKind = [&](int before, ChartSettings& chart) {
+    ReadAsKind(*table, leftOut, before, chart);
+  };
   if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, charts, 0, readAsKind)) return;
-  const DataTexts data(*table, FindReading(*table, charts.front().chartKind));
+  const DataTexts data(*table, FindReading(*table, charts.front().chartKind, leftOut));
   CreateChartOfShownTable(page, charts.front());
   workspace.View().ScrollToSelection();
   if (const int count = data.CountWithoutRoom(false); count > 0)

@@ -13,6 +13,7 @@ void Append(QByteArray& text, Number value) {
 }  // namespace
 
 void PutNumber(QByteArray& text, float value) { Append(text, value); }
+void PutNumber(QByteArray& text, double value) { Append(text, value); }
 void PutNumber(QByteArray& text, qint64 value) { Append(text, value); }
 
 }  // namespace FieldText

@@ -61,6 +61,7 @@ void ForEachNumber(Value& value, const Use& use) {
 }
 
 void PutNumber(QByteArray& text, float value);
+void PutNumber(QByteArray& text, double value);
 void PutNumber(QByteArray& text, qint64 value);
 
 // Of a picture the fields hold the name; documents carry the bytes in another way.

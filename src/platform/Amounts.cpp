@@ -1,5 +1,9 @@
 #include "platform/Amounts.h"
 
+#include <cmath>
+#include <map>
+
+#include <QHash>
 #include <QLocale>
 #include <QRegularExpression>
 #include <QSet>
@@ -15,54 +19,31 @@ std::optional<int> CountingNumber(const QString& text) {
   return number;
 }
 
-bool IsYear(int number) {
-  constexpr int kFirst = 1900, kLast = 2100;
-  return number >= kFirst && number <= kLast;
-}
-
 // "1.250" may be either.
 bool CanBeThousands(const WrittenNumber& number) {
   const double size = std::abs(number.value);
   return number.decimals == 3 && size >= 1 && size < 1000 && number.groupSign.isNull();
 }
 
-// Months and days of the week, whole and short, in small letters.
-const QSet<QString>& CalendarWords() {
-  static const QSet<QString> kWords = [] {
-    QSet<QString> words;
-    const auto add = [&](const QString& word) {
-      if (std::ranges::any_of(word, [](QChar sign) { return sign.isLetter(); }))
-        words += word.toLower().remove(u'.').trimmed();
-    };
+// As it is written in any place of a date.
+QString CalendarWord(const QString& text) { return text.toLower().remove(u'.').trimmed(); }
+
+// Months and days of the week, whole and short, of each language.
+const QHash<QLocale::Language, QSet<QString>>& CalendarWords() {
+  static const QHash<QLocale::Language, QSet<QString>> kWords = [] {
+    QHash<QLocale::Language, QSet<QString>> words;
     for (const QLocale& locale :
          QLocale::matchingLocales(QLocale::AnyLanguage, QLocale::AnyScript, QLocale::AnyTerritory))
       for (const QLocale::FormatType length : {QLocale::LongFormat, QLocale::ShortFormat}) {
-        for (int month = 1; month <= 12; ++month) {
-          add(locale.monthName(month, length));
-          add(locale.standaloneMonthName(month, length));
-        }
-        for (int day = 1; day <= 7; ++day) add(locale.standaloneDayName(day, length));
+        QSet<QString>& own = words[locale.language()];
+        for (int month = 1; month <= 12; ++month)
+          own << CalendarWord(locale.monthName(month, length))
+              << CalendarWord(locale.standaloneMonthName(month, length));
+        for (int day = 1; day <= 7; ++day) own << CalendarWord(locale.standaloneDayName(day, length));
       }
     return words;
   }();
   return kWords;
-}
-
-bool IsTime(const QString& text) {
-  static const QRegularExpression kSeparators(QStringLiteral("[\\s./,'’-]+"));
-  static const QRegularExpression kQuarter(QStringLiteral("^q[1-4]$"));
-  constexpr int kPartsOfDate = 3, kMostDigits = 4;
-  // "1.250.000" has three parts, too.
-  if (IsAmount(text) && !CountingNumber(text)) return false;
-  const QStringList parts = text.toLower().split(kSeparators, Qt::SkipEmptyParts);
-  bool saysTime = parts.size() == kPartsOfDate;
-  for (const QString& part : parts) {
-    const std::optional<int> number = CountingNumber(part);
-    const bool isWord = !number && (kQuarter.match(part).hasMatch() || CalendarWords().contains(part));
-    if (!isWord && (!number || part.size() > kMostDigits)) return false;
-    saysTime = saysTime || isWord || IsYear(*number);
-  }
-  return saysTime;
 }
 
 QString WithoutUnit(const QString& text) {
@@ -74,6 +55,8 @@ QString WithoutUnit(const QString& text) {
 QString UnitOf(const WrittenNumber& number) { return number.before.trimmed() + number.after.trimmed(); }
 
 }  // namespace
+
+bool IsBlankText(const QString& text) { return text.trimmed().isEmpty(); }
 
 bool IsGap(const QString& text) {
   const QString word = text.trimmed().toLower();
@@ -89,11 +72,26 @@ bool IsAmount(const QString& text) {
   return number && number->isWholeText;
 }
 
+double ScaleOf(const QString& text) {
+  static const QRegularExpression kSign(QStringLiteral("\\d\\s*(?:(k|tsd)|(m|mn|mio)|(b|bn|mrd))\\b[^\\w]*$"),
+                                        QRegularExpression::CaseInsensitiveOption);
+  if (text.isEmpty() || text.back().isDigit()) return 1;
+  const QRegularExpressionMatch match = kSign.match(text);
+  return match.hasMatch() ? std::pow(1000, match.lastCapturedIndex()) : 1;
+}
+
+bool HaveScales(const QStringList& texts) {
+  QSet<double> scales;
+  for (const QString& text : texts) scales += ScaleOf(text);
+  return scales.subtract({1}).size() > 1;
+}
+
 bool HaveSameUnit(const QString& a, const QString& b) {
   const auto unit = [](const QString& text) {
     return text.mid(WithoutUnit(text).size()).remove(u')').trimmed();
   };
-  return TypedNumber(a) && TypedNumber(b) && !unit(a).isEmpty() && unit(a) == unit(b);
+  if (!TypedNumber(a) || !TypedNumber(b)) return false;
+  return (!unit(a).isEmpty() && unit(a) == unit(b)) || (ScaleOf(a) > 1 && ScaleOf(b) > 1);
 }
 
 bool AreNames(const QStringList& texts) {
@@ -101,33 +99,55 @@ bool AreNames(const QStringList& texts) {
          AreCountingNumbers(texts) || AreNumbersInBrackets(texts);
 }
 
+bool IsYear(const QString& text) {
+  constexpr int kFirst = 1900, kLast = 2100;
+  const int number = CountingNumber(text).value_or(0);
+  return number >= kFirst && number <= kLast;
+}
+
 bool AreCountingNumbers(const QStringList& texts) {
   constexpr int kFewest = 3;
   std::vector<int> numbers;
+  bool areYears = true;
   for (const QString& text : texts) {
     if (IsGap(text)) continue;
     const std::optional<int> number = CountingNumber(text);
     if (!number) return false;
     numbers.push_back(*number);
+    areYears = areYears && IsYear(text);
   }
   if (numbers.empty()) return false;
   const bool goUp = std::ranges::adjacent_find(
                         numbers, [](int a, int b) { return qint64{b} != qint64{a} + 1; }) == numbers.end();
-  return std::ranges::all_of(numbers, IsYear) || (goUp && std::ssize(numbers) >= kFewest);
+  return areYears || (goUp && std::ssize(numbers) >= kFewest);
 }
 
-bool AreTimes(const QStringList& texts) {
-  return !std::ranges::all_of(texts, IsGap) &&
-         std::ranges::all_of(texts, [](const QString& text) { return IsGap(text) || IsTime(text); });
+bool GoOn(QStringList names) {
+  names.removeIf(IsGap);
+  const auto hasDigit = [](const QString& name) {
+    return std::ranges::any_of(name, [](QChar sign) { return sign.isDigit(); });
+  };
+  if (2 * std::ranges::count_if(names, hasDigit) > names.size()) return true;
+  return !names.isEmpty() && std::ranges::any_of(CalendarWords(), [&](const QSet<QString>& words) {
+    return std::ranges::all_of(names,
+                               [&](const QString& name) { return words.contains(CalendarWord(name)); });
+  });
 }
 
-bool NamesTotal(const QString& text) {
+static QRegularExpressionMatch FindTotal(const QString& text) {
   static const QRegularExpression kWords(
       QStringLiteral(
-          "total|gesamt|summe(?!r)|zusammen|\\bsum\\b|\\bsomme\\b|\\bsom[am]\\b|\\bsuma\\b|totaal|i alt\\b|"
+          "total|gesamt|summ[ae]\\b|zusammen|\\bsum\\b|\\bsomme\\b|\\bsom[am]\\b|\\bsuma\\b|totaal|i alt\\b|"
           "samlet|yhteens|razem|celkem|összes|ukupno|skupaj|toplam|итог|всего|усього|合計|合计|总计"),
       QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
-  return kWords.match(text).hasMatch();
+  return kWords.match(text);
+}
+
+bool NamesTotal(const QString& text) { return FindTotal(text).hasMatch(); }
+
+bool IsTotal(const QString& text) {
+  const qsizetype length = text.trimmed().remove(u':').size();
+  return length > 0 && FindTotal(text).capturedLength() == length;
 }
 
 bool AreNumbersInBrackets(const QStringList& texts) {
@@ -139,47 +159,60 @@ bool AreNumbersInBrackets(const QStringList& texts) {
 
 QChar UsualGroupSign() { return QLocale().decimalPoint() == u"," ? u'.' : u','; }
 
-QChar GroupSignOf(const QStringList& amounts, QChar usual) {
+QChar GroupSignOf(const std::vector<QStringList>& columns, QChar usual) {
   constexpr double kMillion = 1e6;
-  bool hasWhole = false, hasPoint = false, hasComma = false, doCommasPart = false;
-  for (const QString& text : amounts) {
-    const std::optional<WrittenNumber> number = ReadNumber(WithoutUnit(text).remove(u'('));
-    if (!number || !number->isWholeText) continue;
-    const bool hasDecimals = number->decimals > 0, hasGroups = number->groupSign == u',';
-    // A decimal comma, or several points.
-    if ((hasDecimals && number->decimalSign == u',') || number->groupSign == u'.') return u'.';
-    hasWhole = hasWhole || (!hasDecimals && number->groupSign.isNull());
-    hasPoint = hasPoint || hasDecimals;
-    hasComma = hasComma || hasGroups;
-    // A decimal point, or several commas.
-    doCommasPart = doCommasPart || (hasDecimals && !CanBeThousands(*number)) ||
-                   (hasGroups && (number->hasPairs || std::abs(number->value) >= kMillion));
+  bool doCommasPart = false;
+  QChar onlySign;
+  for (const QStringList& column : columns) {
+    bool hasWhole = false, hasPoint = false, hasComma = false;
+    for (const QString& text : column) {
+      const std::optional<WrittenNumber> number = ReadNumber(WithoutUnit(text).remove(u'('));
+      if (!number || !number->isWholeText) continue;
+      const bool hasDecimals = number->decimals > 0, hasGroups = number->groupSign == u',';
+      // A decimal comma, or several points.
+      if ((hasDecimals && number->decimalSign == u',') || number->groupSign == u'.') return u'.';
+      hasWhole = hasWhole || (!hasDecimals && number->groupSign.isNull());
+      hasPoint = hasPoint || hasDecimals;
+      hasComma = hasComma || hasGroups;
+      // A decimal point, or several commas.
+      doCommasPart = doCommasPart || (hasDecimals && !CanBeThousands(*number)) ||
+                     (hasGroups && (number->hasPairs || std::abs(number->value) >= kMillion));
+    }
+    // Beside whole numbers of the same kind the only sign parts thousands.
+    if (hasWhole && hasPoint != hasComma) onlySign = hasPoint ? u'.' : u',';
   }
   if (doCommasPart) return u',';
-  // Beside whole numbers the only sign parts thousands.
-  if (hasWhole && hasPoint != hasComma) return hasPoint ? u'.' : u',';
-  return usual;
+  return onlySign.isNull() ? usual : onlySign;
 }
 
-AmountForm FormOf(const QStringList& amounts, QChar groupSign) {
+QChar GroupSignOf(const QStringList& amounts, QChar usual) {
+  return GroupSignOf(std::vector{amounts}, usual);
+}
+
+AmountForm FormOf(const std::vector<QStringList>& columns, QChar groupSign) {
+  using Unit = std::pair<QString, QString>;
   AmountForm form;
   // A point that parts thousands leaves the comma to decimals.
   if (groupSign == u'.') form.decimalSign = u',';
-  std::optional<std::pair<QString, QString>> unit;
-  bool isShared = true;
-  for (const QString& text : amounts) {
-    if (IsGap(text)) continue;
-    const std::optional<WrittenNumber> number = ReadNumber(text, groupSign);
-    const bool isAmount = number && number->isWholeText;
-    const std::pair own = isAmount ? std::pair(number->before, number->after) : std::pair<QString, QString>();
-    isShared = isShared && own == unit.value_or(own);
-    unit = own;
-    if (!isAmount) continue;
-    if (number->decimals > 0) form.decimalSign = number->decimalSign;
-    form.decimals = std::max(form.decimals, number->decimals);
-    if (!number->groupSign.isNull()) form.groupSign = number->groupSign;
+  std::optional<Unit> shared;
+  for (const QStringList& column : columns) {
+    std::map<Unit, int> units;
+    int count = 0;
+    for (const QString& text : column) {
+      const std::optional<WrittenNumber> number = ReadNumber(text, groupSign);
+      if (!number || !number->isWholeText) continue;
+      ++count;
+      ++units[{number->before, number->after}];
+      if (number->decimals > 0) form.decimalSign = number->decimalSign;
+      form.decimals = std::max(form.decimals, number->decimals);
+      if (!number->groupSign.isNull()) form.groupSign = number->groupSign;
+    }
+    if (count == 0) continue;
+    const auto most = std::ranges::max_element(units, {}, &std::pair<const Unit, int>::second);
+    const Unit own = 2 * most->second > count ? most->first : Unit();
+    shared = own == shared.value_or(own) ? own : Unit();
   }
-  if (unit && isShared) std::tie(form.before, form.after) = *unit;
+  if (shared) std::tie(form.before, form.after) = *shared;
   return form;
 }
 

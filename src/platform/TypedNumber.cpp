@@ -3,6 +3,8 @@
 #include <charconv>
 #include <limits>
 
+#include <QLocale>
+
 namespace {
 
 constexpr int kGroup = 3;
@@ -208,22 +210,22 @@ std::optional<WrittenNumber> ReadNumber(const QString& text, QChar groupSign) {
   return number || !text.contains(u'(') ? number : ReadLoss(text, groupSign);
 }
 
-std::optional<float> TypedNumber(const QString& text, QChar groupSign) {
+std::optional<double> TypedNumber(const QString& text, QChar groupSign) {
   const std::optional<WrittenNumber> number = ReadNumber(text, groupSign);
   if (!number) return {};
-  const bool fits = std::abs(number->value) <= std::numeric_limits<float>::max();
-  return fits ? static_cast<float>(number->value) : 0;
+  // What paints it counts in floats.
+  return std::abs(number->value) <= std::numeric_limits<float>::max() ? number->value : 0;
 }
 
-float LeadingNumber(const QString& text, QChar groupSign) { return TypedNumber(text, groupSign).value_or(0); }
+double LeadingNumber(const QString& text, QChar groupSign) { return TypedNumber(text, groupSign).value_or(0); }
 
-QString NumberText(float value) {
+QString NumberText(double value) {
   constexpr int kLeastDecimals = 2, kMostDecimals = 9;
   for (int decimals = kLeastDecimals; decimals <= kMostDecimals; ++decimals) {
     const QString text = QString::number(value, 'f', decimals);
     if (LeadingNumber(text) == value) return text;
   }
-  return QString::number(value, 'g', kMostDecimals);
+  return QString::number(value, 'g', QLocale::FloatingPointShortest);
 }
 
 QString WithSigns(QString number, QChar decimalSign, QChar groupSign, bool hasPairs) {

@@ -28,10 +28,10 @@ struct WrittenNumber {
 
 // None for a text that begins with no number.
 std::optional<WrittenNumber> ReadNumber(const QString& text, QChar groupSign = u',');
-std::optional<float> TypedNumber(const QString& text, QChar groupSign = u',');
+std::optional<double> TypedNumber(const QString& text, QChar groupSign = u',');
 // 0 without one.
-float LeadingNumber(const QString& text, QChar groupSign = u',');
+double LeadingNumber(const QString& text, QChar groupSign = u',');
 // With two decimals, or as many as the value needs to come back the same.
-QString NumberText(float value);
+QString NumberText(double value);
 // "1234.50" with other signs; null for no groups. Indian ones have two figures but for the last.
 QString WithSigns(QString number, QChar decimalSign, QChar groupSign, bool hasPairs = false);

@@ -1,13 +1,15 @@
 #include "document/editing/CellCopies.h"
 
+#include <ranges>
+
 #include "document/EditStep.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/chart/ChartDataTable.h"
 #include "objects/table/MergedCells.h"
+#include "objects/table/TableMeaning.h"
 #include "objects/table/TableRestyling.h"
-#include "objects/table/TableTotals.h"
 #include "platform/Amounts.h"
 
 namespace {
@@ -162,26 +164,15 @@ void CopyCells(const CTableObject& from, CTableObject& to, int firstRow) {
 }
 
 void AlignAmounts(CTableObject& table) {
-  const auto textsOf = [&](int column, int firstRow) {
-    QStringList texts;
-    for (int row = firstRow; row < table.RowCount(); ++row)
-      texts += std::as_const(table).Cell(row, column).text;
-    return texts;
+  const TableMeaning meaning = FindMeaning(table);
+  const auto isAmountIn = [&](int column) {
+    return [&, column](int row) { return IsAmount(std::as_const(table).Cell(row, column).text); };
   };
-  // The rows above the first amounts may name them.
-  int firstRow = table.RowCount();
-  for (int column = 0; column < table.ColumnCount(); ++column) {
-    const QStringList texts = textsOf(column, 1);
-    const auto amount = std::ranges::find_if(texts, IsAmount);
-    if (amount != texts.end()) firstRow = std::min(firstRow, 1 + static_cast<int>(amount - texts.begin()));
-  }
-  for (int column = 0; column < table.ColumnCount(); ++column) {
-    QStringList texts = textsOf(column, firstRow);
-    texts.removeAll(QString());
-    const qsizetype half = texts.size() / 2;
-    texts.removeIf([](const QString& text) { return !IsAmount(text); });
-    if (texts.size() > half && !AreNames(texts)) table.m_columns[static_cast<size_t>(column)].alignment = 2;
-  }
+  const auto rows = std::views::iota(meaning.firstRow + meaning.hasColumnNames, meaning.rows);
+  for (int column = 0; column < table.ColumnCount(); ++column)
+    if ((column == meaning.totals || std::ranges::binary_search(meaning.data, column)) &&
+        std::ranges::any_of(rows, isAmountIn(column)))
+      table.m_columns[column].alignment = 2;
 }
 
 std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines) {
@@ -212,10 +203,12 @@ bool CanPasteCells(const Page& page, const CTableObject& cells) {
 }
 
 // Cells with names are all that a chart shows: they don't belong among its numbers.
-static bool AreWholeChart(const CTableObject& cells, const CGraphObject& chart) {
+static bool AreWholeChart(const CTableObject& cells) {
   if (cells.RowCount() < 2 || cells.ColumnCount() < 2) return false;
-  const DataTexts texts(cells, FindReading(cells, chart.chartKind));
-  return texts.HasRowNames() || texts.HasColumnNames();
+  const TableMeaning meaning = FindMeaning(cells);
+  if (meaning.hasColumnNames || meaning.names < 0) return meaning.hasColumnNames;
+  const QString& name = cells.Cell(0, meaning.names).text;
+  return !IsAmount(name) || IsYear(name);
 }
 
 static void ClearTexts(CTableObject& table) {
@@ -240,7 +233,7 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   const ObjectId id = shown.m_id;
   const CellPick pick = PickedIn(page, shown);
   const CGraphObject* chart = ChartThatAwaitsData(page, shown, pick);
-  const bool areWholeChart = chart && AreWholeChart(cells, *chart);
+  const bool areWholeChart = chart && AreWholeChart(cells);
   const bool clears = areWholeChart && HasSampleData(*chart);
   const PasteRoom room = RoomFor(shown, areWholeChart ? CellPick{CellPick::Kind::Cells, {}} : pick, cells);
   const GridRange pasted{room.row, room.row + cells.RowCount() - 1, room.column,

@@ -18,15 +18,19 @@ void TakeNewHabits(ChartLook& look) {
   look.stepsAreEasy = look.valuesTakePercent = look.partsKeepClear = true;
 }
 
-bool ReadsOtherwise(const CTableObject& table, int kindBefore, int kind) {
-  return FindReading(table, kindBefore) != FindReading(table, kind);
+bool ReadsOtherwise(const CTableObject& table, const TableReading& leftOut, int kindBefore, int kind) {
+  return FindReading(table, kindBefore, leftOut) != FindReading(table, kind, leftOut);
 }
 
-// Older charts of other kinds may show a total, which no pie does.
+// What is left out stays so, but older pies left out all that they didn't cut.
+TableReading LeftOutOf(const CGraphObject& chart) {
+  return chart.readsScales ? chart.Reading() : TableReading();
+}
+
+// Other older charts may show a total, which no pie does.
 bool ReadsOtherwise(const CTableObject& table, const CGraphObject& chart, int kindBefore, int kind) {
-  const bool becomesPie = TraitsOf(kind).isPie && !TraitsOf(kindBefore).isPie;
-  return ReadsOtherwise(table, kindBefore, kind) ||
-         (becomesPie && FindReading(table, kind).leftOutRows != chart.leftOutRows);
+  return (!chart.readsScales && TraitsOf(kind).isPie != TraitsOf(kindBefore).isPie) ||
+         ReadsOtherwise(table, LeftOutOf(chart), kindBefore, kind);
 }
 
 bool ShowsTable(const CDiagramObject& object, const CTableObject& table) {
@@ -36,12 +40,12 @@ bool ShowsTable(const CDiagramObject& object, const CTableObject& table) {
 
 // As people type it and the chart shows it. None for a number with more decimals, which could then be read
 // as thousands.
-std::optional<QString> ShortNumber(const ChartData& chart, float value) {
+std::optional<QString> ShortNumber(const ChartData& chart, double value) {
   constexpr int kCents = 2;
   const auto signOf = [](const QString& sign, QChar usual) { return sign.isEmpty() ? usual : sign.front(); };
   for (int decimals = chart.writtenDecimals < kCents ? 0 : kCents; decimals <= kCents; ++decimals) {
     const QString number = QString::number(value, 'f', decimals);
-    if (number.toFloat() == value)
+    if (number.toDouble() == value)
       return WithSigns(number, signOf(chart.decimalSign, u'.'), signOf(chart.groupSign, QChar()));
   }
   return {};
@@ -52,7 +56,7 @@ void ShortenNumbers(const ChartData& chart, CTableObject& table) {
   std::vector<std::pair<TableCell*, QString>> texts;
   for (int row = 0; row < std::min(chart.categoryCount, table.DataRows()); ++row)
     for (int column = 0; column < std::min(chart.seriesCount, table.DataColumns()); ++column) {
-      const std::optional<float> value = chart.series[column].values[row];
+      const std::optional<double> value = chart.series[column].values[row];
       if (!value) continue;
       const std::optional<QString> text = ShortNumber(chart, *value);
       if (!text) return;
@@ -89,42 +93,45 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
   PlaceNew(page, std::move(chart), place);
 }
 
-ChartSettings ChartOfTable(const CTableObject& table, int chartKind) {
+ChartSettings ChartOfTable(const CTableObject& table, int chartKind, const TableReading& leftOut) {
   ChartSettings chart;
   chart.chartKind = chartKind;
   chart.FillSampleData();
   TakeNewHabits(chart);
-  ShowWholeTable(DataTexts(table, FindReading(table, chart.chartKind)), chart);
+  ShowWholeTable(DataTexts(table, FindReading(table, chart.chartKind, leftOut)), chart);
   return chart;
 }
 
-void ReadAsKind(const CTableObject& table, int kindBefore, ChartSettings& chart) {
-  if (!ReadsOtherwise(table, kindBefore, chart.chartKind)) return;
-  const ChartSettings fresh = ChartOfTable(table, chart.chartKind);
+void ReadAsKind(const CTableObject& table, const TableReading& leftOut, int kindBefore,
+                ChartSettings& chart) {
+  if (!ReadsOtherwise(table, leftOut, kindBefore, chart.chartKind)) return ChooseSlices(chart, kindBefore);
+  const ChartSettings fresh = ChartOfTable(table, chart.chartKind, leftOut);
   static_cast<ChartData&>(chart) = fresh;
   chart.hideTitle = fresh.hideTitle;
 }
 
 void ReadAsKind(const Page& page, const CGraphObject& chart, int kindBefore, ChartSettings& settings) {
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(chart.dataTable));
-  const auto isOther = [&](int kind) { return ReadsOtherwise(*table, chart, chart.chartKind, kind); };
+  const auto isOther = [&](int kind) {
+    return table && ReadsOtherwise(*table, chart, chart.chartKind, kind);
+  };
   const int kind = settings.chartKind;
-  if (!table) {
-    settings.slicesAreCategories = chart.slicesAreCategories;
-    return ChooseSlices(settings, chart.chartKind);
-  }
   if (isOther(kind)) {
     const std::unique_ptr<CDiagramObject> copy = chart.Clone();
     auto& shown = static_cast<CGraphObject&>(*copy);
     shown.Settings() = settings;
-    ShowNewContents(*table, shown);
+    ShowNewContents(*table, shown, LeftOutOf(chart));
     settings = shown.Settings();
-  } else if (isOther(kindBefore)) {
+    return;
+  }
+  if (isOther(kindBefore)) {
     // As the chart goes on to read its table.
     static_cast<ChartData&>(settings) = chart;
     settings.chartKind = kind;
     settings.hideTitle = chart.hideTitle;
   }
+  settings.slicesAreCategories = chart.slicesAreCategories;
+  ChooseSlices(settings, chart.chartKind);
 }
 
 void CreateChartOfShownTable(Page& page, const ChartSettings& settings) {
@@ -133,7 +140,7 @@ void CreateChartOfShownTable(Page& page, const ChartSettings& settings) {
   auto chart = std::make_unique<CGraphObject>();
   chart->Settings() = settings;
   chart->dataTable = table->m_id;
-  chart->Reading() = FindReading(*table, chart->chartKind);
+  chart->Reading() = FindReading(*table, chart->chartKind, LeaveOutUnpicked(*table, PickedIn(page, *table)));
   chart->m_rect = FindPlaceBeside(page, {kSide, kSide}, table->GetBoundRect());
   EditStep step(page);
   step.Select(step.Add(std::move(chart)).m_id);
@@ -163,7 +170,7 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   EditStep step(page);
   if (!step.MayChange(shown->m_id)) return nullptr;
   auto& chart = step.Modify<CGraphObject>(shown->m_id);
-  chart.readsTimes = true;
+  chart.readsTimes = chart.readsScales = true;
   WriteDataTo(*table, chart);
   if (chart.timeParts == 0 && !HasSampleData(chart)) ShortenNumbers(chart, *table);
   table->WidenToWords(LargestOn(page.m_size).x);
@@ -217,9 +224,9 @@ void ChangeCharts(Page& page, const std::function<void(ChartSettings&)>& change)
     const int kindBefore = chart.chartKind;
     change(chart);
     const auto* table = dynamic_cast<const CTableObject*>(page.Find(chart.dataTable));
-    if (!table)
+    if (table && ReadsOtherwise(*table, chart, kindBefore, chart.chartKind))
+      ShowNewContents(*table, chart, LeftOutOf(chart));
+    else
       ChooseSlices(chart, kindBefore);
-    else if (ReadsOtherwise(*table, chart, kindBefore, chart.chartKind))
-      ShowNewContents(*table, chart);
   });
 }

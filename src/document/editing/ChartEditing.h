@@ -15,12 +15,13 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place);
 // Tables are shown as lines until another kind is chosen.
 constexpr int kFirstKindOfTables = 1;
 // What a chart of the table's data begins with.
-ChartSettings ChartOfTable(const CTableObject& table, int chartKind = kFirstKindOfTables);
-// Another kind was chosen for it: then years may be numbers, and one column enough.
-void ReadAsKind(const CTableObject& table, int kindBefore, ChartSettings& chart);
+ChartSettings ChartOfTable(const CTableObject& table, int chartKind = kFirstKindOfTables,
+                           const TableReading& leftOut = {});
+// Another kind was chosen for it: then years may be numbers, and names of columns run along the axis.
+void ReadAsKind(const CTableObject& table, const TableReading& leftOut, int kindBefore, ChartSettings& chart);
 // The same for a chart on the page, as `ChangeCharts` will do it.
 void ReadAsKind(const Page& page, const CGraphObject& chart, int kindBefore, ChartSettings& settings);
-// Places such a chart beside the shown table, whose data it goes on to show.
+// Places such a chart beside the shown table, whose data it goes on to show: what is picked, or all of it.
 void CreateChartOfShownTable(Page& page, const ChartSettings& settings);
 // Puts a table with the shown chart's data below it, or beside it where the page ends or something lies, or
 // selects the one that is there. What is typed there changes the chart. Null where the chart has none and

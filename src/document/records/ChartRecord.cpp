@@ -1,5 +1,7 @@
 #include "document/records/ChartRecord.h"
 
+#include <charconv>
+
 #include "objects/chart/ChartTable.h"
 #include "objects/chart/GraphObject.h"
 #include "objects/table/TableObject.h"
@@ -20,6 +22,14 @@ constexpr int kCategorySize = 8 + kNameSize;
 // The others follow by name at the end of the file.
 constexpr int kStoredCategories = 120;
 
+// The record has floats. One stands for the shortest number that it could be: 0.1, not 0.100000001.
+double NumberOf(float value) {
+  char digits[64];
+  double number = 0;
+  std::from_chars(digits, std::to_chars(digits, std::end(digits), value).ptr, number);
+  return number;
+}
+
 const C& Chart(const CDiagramObject& object) { return static_cast<const C&>(object); }
 C& Chart(CDiagramObject& object) { return static_cast<C&>(object); }
 
@@ -31,7 +41,7 @@ constexpr RecordRow<CDiagramObject> kSeries{
         RecordEncoding::Put(series.lineStyle, bytes + kColorSize);
         RecordEncoding::PutText(series.name, bytes + 8, kTextUnits);
         for (size_t i = 0; i < series.values.size(); ++i)
-          RecordEncoding::Put(series.values[i].value_or(0), bytes + kValues + 4 * i);
+          RecordEncoding::Put(static_cast<float>(series.values[i].value_or(0)), bytes + kValues + 4 * i);
         bytes += kSeriesSize;
       }
     },
@@ -45,7 +55,7 @@ constexpr RecordRow<CDiagramObject> kSeries{
         // One that was never filled in keeps the colour that it begins with: slices may need it.
         if (isShown || color != 0 || !series.name.isEmpty()) series.color = color;
         for (int i = 0; i < ChartSeries::kMostValues; ++i) {
-          const auto value = RecordEncoding::Get<float>(bytes + kValues + 4 * i);
+          const double value = NumberOf(RecordEncoding::Get<float>(bytes + kValues + 4 * i));
           // Where the chart doesn't show it, nobody typed a 0.
           if (value != 0 || (isShown && i < chart.categoryCount)) series.values[i] = value;
         }
@@ -202,6 +212,39 @@ constexpr FieldRow<CDiagramObject> kGaps{
     },
     nullptr};
 
+// Values that the record's floats can't hold: the series, the category and the value.
+using PlacedValue = std::array<double, 3>;
+std::vector<PlacedValue> ExactValuesIn(const C& chart) {
+  std::vector<PlacedValue> exact;
+  for (int series = 0; series < ChartData::kMostSeries; ++series)
+    for (int i = 0; i < ChartData::kMostCategories; ++i)
+      if (const double value = chart.series[series].values[i].value_or(0);
+          value != 0 && NumberOf(static_cast<float>(value)) != value)
+        exact.push_back({static_cast<double>(series), static_cast<double>(i), value});
+  return exact;
+}
+
+constexpr FieldRow<CDiagramObject> kExactValues{
+    "exactValues",
+    0,
+    0,
+    [](const CDiagramObject& a, const CDiagramObject& b) {
+      return ExactValuesIn(Chart(a)) == ExactValuesIn(Chart(b));
+    },
+    [](const CDiagramObject& object, QByteArray& text) {
+      FieldText::Put(text, ExactValuesIn(Chart(object)));
+    },
+    [](CDiagramObject& object, QByteArrayView text) {
+      std::vector<PlacedValue> exact(static_cast<size_t>(text.count(',') + 1) /
+                                     std::tuple_size_v<PlacedValue>);
+      FieldText::Get(text, exact);
+      for (const auto [series, category, value] : exact)
+        if (series >= 0 && series < ChartData::kMostSeries && category >= 0 &&
+            category < ChartData::kMostCategories)
+          Chart(object).series[static_cast<size_t>(series)].values[static_cast<size_t>(category)] = value;
+    },
+    nullptr};
+
 template <std::vector<int> TableReading::*Bands>
 constexpr FieldRow<CDiagramObject> LeftOut(const char* name) {
   return {name,
@@ -234,6 +277,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::rowsAreSeries>("rowsAreSeries"),
     F::Field<&C::titleAbove>("titleAbove"),
     F::Field<&C::readsTimes>("readsTimes"),
+    F::Field<&C::readsScales>("readsScales"),
     LeftOut<&C::leftOutRows>("leftOutRows"),
     LeftOut<&C::leftOutColumns>("leftOutColumns"),
     F::Field<&C::title>("title"),
@@ -302,6 +346,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<kPart<&C::titleLetters, &L::m_italic>>("titleItalic"),
     F::Field<&C::xLabelAngle>("xLabelAngle"),
     F::Field<&C::xLabelOffset>("xLabelOffset"),
+    kExactValues,
     kGaps,
 };
 

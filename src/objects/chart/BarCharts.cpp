@@ -114,7 +114,7 @@ std::vector<BarPainter::Bar> BarPainter::BarsOf(int category) const {
   for (int i = 0; i < m_bars; ++i) {
     // What stands behind comes first.
     const int series = traits.place == SeriesPlace::Behind ? m_bars - 1 - i : i;
-    const std::optional<float> value = m_canvas.Value(series, category);
+    const std::optional<double> value = m_canvas.Value(series, category);
     if (!value) continue;
     Bar bar{series, category, *value, start, m_layout.BaseHeight(), 0, m_layout.seriesStart};
     double end = bar.value;

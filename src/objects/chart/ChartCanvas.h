@@ -14,7 +14,7 @@ public:
   const ChartLayout& layout;
   Canvas& canvas;
 
-  std::optional<float> Value(int series, int category) const {
+  std::optional<double> Value(int series, int category) const {
     return settings.series[series].values[category];
   }
 

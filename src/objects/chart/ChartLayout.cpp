@@ -338,7 +338,7 @@ bool BarRow::AreValuesWide(const ChartSettings& chart, const ChartScale& scale) 
     return isWide(ValueText(chart, scale.top, traits.isGrowth || traits.place == SeriesPlace::Percent));
   for (int series = 0; series < chart.seriesCount - traits.lineSeries; ++series)
     for (int category = 0; category < chart.categoryCount; ++category)
-      if (const std::optional<float> value = chart.series[series].values[category];
+      if (const std::optional<double> value = chart.series[series].values[category];
           value && isWide(ValueText(chart, *value, traits.isGrowth, series)))
         return true;
   return false;
@@ -362,7 +362,7 @@ bool ChartLayout::GrowBeyondValues(const ChartSettings& chart) {
   bool hasRoomAbove = true, hasRoomBelow = true;
   for (int series = 0; series < chart.seriesCount - traits.lineSeries; ++series)
     for (int category = 0; category < categoryCount; ++category) {
-      const std::optional<float> value = chart.series[series].values[category];
+      const std::optional<double> value = chart.series[series].values[category];
       // Short bars leave enough.
       if (!value || (*value < 0 ? 1 - scale.Share(*value) : scale.Share(*value)) < 0.5) continue;
       const TextSize size = MeasureText(font, ValueText(chart, *value, traits.isGrowth, series));

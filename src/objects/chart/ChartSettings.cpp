@@ -27,12 +27,12 @@ void ForEachChange(const QString& before, const QString& list, int count, Use us
 }
 
 // "Sold: 30". The last colon parts them, and either can stand alone.
-void TakeSlice(const QString& line, QString& name, std::optional<float>& value) {
+void TakeSlice(const QString& line, QString& name, std::optional<double>& value) {
   const qsizetype colon = line.lastIndexOf(u':');
   const QString number = line.mid(colon + 1).trimmed();
   // Only the name may be new; the number has a decimal point in every language.
   const bool isSame = value && number == NumberText(*value);
-  const std::optional<float> typed = isSame ? value : TypedNumber(number, UsualGroupSign());
+  const std::optional<double> typed = isSame ? value : TypedNumber(number, UsualGroupSign());
   if (colon >= 0 || typed) value = typed;
   if (colon >= 0 || !typed) name = line.left(colon).trimmed();
 }
@@ -56,7 +56,7 @@ void ChartData::FillSampleData() {
     series[i].color = colors[i];
     series[i].lineStyle = ChartLineStyle::Solid;
     for (int category = 0; category < categoryCount && i < seriesCount; ++category)
-      series[i].values[category] = static_cast<float>(10 * (least + i + category));
+      series[i].values[category] = 10 * (least + i + category);
   }
 }
 

@@ -30,7 +30,7 @@ struct ChartSeries {
   ChartLineStyle lineStyle = ChartLineStyle::Solid;
   QString name;
   // One for each category; none where nobody typed any.
-  std::array<std::optional<float>, kMostValues> values{};
+  std::array<std::optional<double>, kMostValues> values{};
 
   bool operator==(const ChartSeries&) const = default;
 };
@@ -47,7 +47,7 @@ struct ChartCategory {
 // What a pie cuts out.
 struct ChartSlice {
   QString name;
-  std::optional<float> value;
+  std::optional<double> value;
   ColorRef color = 0;
 };
 

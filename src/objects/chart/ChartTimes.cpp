@@ -39,7 +39,7 @@ int PartsOfTimes(const QStringList& texts) {
   for (const QString& text : texts) {
     if (const std::optional<TimeLength> length = ReadTimeLength(text))
       parts = std::max(parts, length->parts);
-    else if (const float number = LeadingNumber(text); IsAmount(text) && (number < 0 || number >= kSixty))
+    else if (const double number = LeadingNumber(text); IsAmount(text) && (number < 0 || number >= kSixty))
       return 0;
   }
   return parts;
@@ -68,11 +68,11 @@ QString TimeText(double value, int parts, int decimals, QChar decimalSign) {
   return value < 0 && all > 0 ? u'-' + text : text;
 }
 
-QString TimeText(float value, int parts) {
+QString TimeText(double value, int parts) {
   constexpr int kMostDecimals = 3;
   for (int decimals = 0;; ++decimals) {
     const QString text = TimeText(value, parts, decimals);
     const std::optional<TimeLength> length = ReadTimeLength(text);
-    if (decimals == kMostDecimals || (length && static_cast<float>(length->value) == value)) return text;
+    if (decimals == kMostDecimals || (length && length->value == value)) return text;
   }
 }

@@ -24,4 +24,4 @@ int PartsOfTimes(const std::vector<QStringList>& columns);
 
 QString TimeText(double value, int parts, int decimals, QChar decimalSign = u'.');
 // With the decimals that it needs to come back the same.
-QString TimeText(float value, int parts);
+QString TimeText(double value, int parts);

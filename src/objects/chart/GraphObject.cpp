@@ -1,6 +1,7 @@
 #include "objects/chart/GraphObject.h"
 
 #include <cmath>
+#include <limits>
 
 #include "objects/chart/ChartCanvas.h"
 #include "objects/chart/ChartDataTable.h"
@@ -111,8 +112,9 @@ void CGraphObject::CorrectValues() {
   categoryCount = std::clamp(categoryCount, 1, kMostCategories);
   for (ChartSeries& one : series) {
     one.name.truncate(ChartSeries::kLongestText);
-    for (std::optional<float>& value : one.values)
-      if (value && !std::isfinite(*value)) value = 0;
+    // Files hold them as floats, too.
+    for (std::optional<double>& value : one.values)
+      if (value && !(std::abs(*value) <= std::numeric_limits<float>::max())) value = 0;
   }
   for (ChartCategory& category : categories) {
     category.label.truncate(ChartSeries::kLongestText);

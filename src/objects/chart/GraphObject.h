@@ -5,22 +5,19 @@
 
 class DataTexts;
 
-// Whether the cells of a table hold the names that other tables have as headings. Where a style made headings
-// of numbers, it is the other way round: then the headings are data.
-struct NamesInCells {
+// How a chart reads its table. It is decided when the chart is made or its table gets other contents.
+struct TableReading {
+  // Whether cells hold the names that other tables have as headings. Where a style made headings of numbers,
+  // it is the other way round: then the headings are data.
   bool namesInFirstRow = false;
   bool namesInFirstColumn = false;
-
-  bool operator==(const NamesInCells&) const = default;
-};
-
-// How a chart reads its table. It is decided when the chart is made or its table gets other contents.
-struct TableReading : NamesInCells {
   bool rowsAreSeries = false;
   // The first row that is left out holds the chart's title.
   bool titleAbove = false;
   // "1:32" is a length of time or none of the numbers; older charts show what stands before the colon.
   bool readsTimes = false;
+  // "1.2M" is more than "340K"; older charts show 1.2 and 340.
+  bool readsScales = false;
   // Rows and columns without data, in order; headings count, too.
   std::vector<int> leftOutRows;
   std::vector<int> leftOutColumns;

@@ -4,7 +4,7 @@
 
 namespace {
 
-PointF PointOf(const ChartCanvas& chart, int category, float value) {
+PointF PointOf(const ChartCanvas& chart, int category, double value) {
   return chart.layout.At(chart.layout.Middle(category), chart.layout.Height(value));
 }
 
@@ -12,7 +12,7 @@ PointF PointOf(const ChartCanvas& chart, int category, float value) {
 std::vector<std::vector<PointF>> LinesOf(const ChartCanvas& chart, int series) {
   std::vector<std::vector<PointF>> lines(1);
   for (int category = 0; category < chart.settings.categoryCount; ++category) {
-    if (const std::optional<float> value = chart.Value(series, category))
+    if (const std::optional<double> value = chart.Value(series, category))
       lines.back().push_back(PointOf(chart, category, *value));
     else if (!lines.back().empty())
       lines.emplace_back();
@@ -95,7 +95,7 @@ void DrawBarsAndLine(ChartCanvas& chart) {
   }
   chart.BeginOtherValues();
   for (int category = 0; category < chart.settings.categoryCount; ++category)
-    if (const std::optional<float> value = chart.Value(line, category))
+    if (const std::optional<double> value = chart.Value(line, category))
       chart.AddValue(ValueText(chart.settings, *value, false, line),
                      PointOf(chart, category, *value) - PointF{0, 2}, {TextAlign::Centre, TextAlign::Far});
 }

@@ -69,13 +69,13 @@ PiePainter::PiePainter(ChartCanvas& canvas)
 std::vector<PiePainter::Slice> PiePainter::MakeSlices() const {
   const int count = m_chart.SliceCount();
   double total = 0;
-  for (int i = 0; i < count; ++i) total += std::max(0.0f, m_chart.SliceAt(i).value.value_or(0));
+  for (int i = 0; i < count; ++i) total += std::max(0.0, m_chart.SliceAt(i).value.value_or(0));
   std::vector<Slice> slices;
   if (total <= 0) return slices;
   float start = 180;
   for (int i = 0; i < count; ++i) {
     const ChartSlice data = m_chart.SliceAt(i);
-    const double share = std::max(0.0f, data.value.value_or(0)) / total;
+    const double share = std::max(0.0, data.value.value_or(0)) / total;
     const auto sweep = static_cast<float>(share * 360);
     // The slice that is cut out points to the right.
     if (i == 0 && m_traits.cut == PieCut::First) start = -sweep / 2;

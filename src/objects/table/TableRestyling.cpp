@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "objects/table/MergedCells.h"
+#include "objects/table/TableMeaning.h"
 #include "objects/table/TableTotals.h"
 #include "platform/Amounts.h"
 
@@ -134,19 +135,6 @@ void TakeHeadings(CTableObject& table, bool mayNameTotals) {
 
 // --- Title ---
 
-// Whether names stand above amounts there.
-bool NamesColumns(const CTableObject& table, int row) {
-  constexpr int kFewest = 3;
-  const auto isAmountIn = [&](int inRow) {
-    return [&table, inRow](int column) { return IsAmount(table.Cell(inRow, column).text); };
-  };
-  const auto columns = std::views::iota(0, table.ColumnCount());
-  const auto isEmpty = [&](int column) { return table.Cell(row, column).text.isEmpty(); };
-  return table.ColumnCount() >= kFewest && row + 1 < table.RowCount() &&
-         std::ranges::none_of(columns, isEmpty) && std::ranges::none_of(columns, isAmountIn(row)) &&
-         std::ranges::any_of(columns, isAmountIn(row + 1));
-}
-
 // Spreadsheets write it into a first row that is merged, or into the cell above the first heading. As a
 // heading it would have the room of one column, and the headings would be none.
 bool TakeTitle(CTableObject& table) {
@@ -158,7 +146,9 @@ bool TakeTitle(CTableObject& table) {
   for (int column = 1; column < read.ColumnCount(); ++column)
     if (!read.Cell(0, column).text.isEmpty()) return false;
   const GridRange row{0, 0, 0, read.ColumnCount() - 1};
-  if (std::ranges::count(read.m_mergedCells, row, CoveredBy) == 0 && !NamesColumns(read, 1)) return false;
+  const TableMeaning meaning = FindMeaning(read);
+  const bool isAboveNames = meaning.firstRow == 1 && meaning.hasColumnNames && !meaning.data.empty();
+  if (std::ranges::count(read.m_mergedCells, row, CoveredBy) == 0 && !isAboveNames) return false;
   table.m_title = first.text.simplified();
   table.m_rect.bottom -= Truncate(table.m_rows.front().size);
   table.DeleteRow(0);
@@ -224,23 +214,10 @@ QStringList TextsOfRow(const CTableObject& table, int row) {
   return texts;
 }
 
-// Whether somebody wrote a total below the others: by its name, or as the only row without one. All headings
-// are cells by then.
-bool EndsWithTotal(const CTableObject& table) {
-  constexpr int kFewestRows = 3;
-  const int last = table.RowCount() - 1;
-  const QStringList texts = TextsOfRow(table, last);
-  if (table.RowCount() < kFewestRows || std::ranges::none_of(texts, IsAmount)) return false;
-  const auto name = std::ranges::find_if_not(texts, IsGap);
-  if (name != texts.end() && NamesTotal(*name)) return true;
-  const auto hasName = [&](int row) { return !IsGap(table.Cell(row, 0).text); };
-  const auto addsUp = [&](int column) {
-    QStringList amounts;
-    for (int row = 0; row <= last; ++row) amounts += table.Cell(row, column).text;
-    return EndWithTheirSum(amounts);
-  };
-  return !hasName(last) && std::ranges::all_of(std::views::iota(1, last), hasName) &&
-         std::ranges::any_of(std::views::iota(1, table.ColumnCount()), addsUp);
+// Whether somebody wrote a total below the others, and not only its name.
+bool EndsWithTotal(const CTableObject& table, const TableMeaning& meaning) {
+  return meaning.hasTotalRow && meaning.rows == table.RowCount() &&
+         std::ranges::any_of(TextsOfRow(table, meaning.rows - 1), IsAmount);
 }
 
 // The row says what it said, but what adds up goes on adding up.
@@ -252,7 +229,7 @@ void TakeWrittenSums(CTableObject& table) {
     TableCell& cell = table.Cell(row, column);
     const QString sum = totals.TextOfColumn(column);
     const QChar groupSign = GroupSignOf({cell.text, sum});
-    const std::optional<float> written = TypedNumber(cell.text, groupSign);
+    const std::optional<double> written = TypedNumber(cell.text, groupSign);
     if (written && written == TypedNumber(sum, groupSign))
       cell.text.clear();
     else
@@ -281,17 +258,20 @@ void WriteSums(CTableObject& table, const QStringList& sums) {
     if (QString& text = table.Cell(table.RowCount() - 1, column).text; text.isEmpty()) text = sums[column];
 }
 
-void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn, bool isRowWritten) {
+void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn, bool isRowWritten, int names) {
   // A table may have nothing but headings.
   ofRow = ofRow && table.DataRows() > 0;
   ofColumn = ofColumn && table.DataColumns() > 0;
-  if (ofRow && !isRowWritten && HidesLastRow(table)) table.GrowByRow(table.DataRows());
+  // The last column may have amounts of its own, which tell what the last row hides.
   if (ofColumn && HidesLastColumn(table)) table.GrowByColumn(table.DataColumns());
+  if (ofRow && !isRowWritten && HidesLastRow(table)) table.GrowByRow(table.DataRows());
   // Former totals may have been left out there.
   for (int row = 0; row < table.DataRows() && ofColumn; ++row)
     table.Cell(row, table.DataColumns() - 1).hasOwnTotal = false;
+  // Article numbers before the names add up to nothing.
   for (int column = 0; column < table.DataColumns() && ofRow; ++column)
-    table.Cell(table.DataRows() - 1, column).hasOwnTotal = false;
+    table.Cell(table.DataRows() - 1, column).hasOwnTotal =
+        column + table.HeadingColumns() < names && table.IsNumericColumn(column);
   if (ofRow && isRowWritten) TakeWrittenSums(table);
 }
 
@@ -349,7 +329,9 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   table.ApplyStylePreset(shapeId);
   table.m_lastRowAsSum = layout.m_lastRowAsSum;
   if (isPlain && !wasPlain) MergeCellsAgain(table);
-  const bool isSumWritten = hasSumRow && !hadSumRow && EndsWithTotal(table);
+  // All headings are cells now.
+  const TableMeaning meaning = FindMeaning(table);
+  const bool isSumWritten = hasSumRow && !hadSumRow && EndsWithTotal(table, meaning);
   const bool mayNameTotals = isSumWritten || (hadSumRow && hasSumRow && !hadRowHeadings);
   if (traits.IsStyledGrid()) TakeHeadings(table, mayNameTotals);
   headings.GiveBack(table, isSameStyle);
@@ -360,7 +342,7 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   const int titleNow = table.HasTitle() ? table.m_titleHeight : 0;
   table.m_rect.bottom += titleNow - title;
   // Rows fit their frame again by now, so that they keep their heights.
-  MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn, isSumWritten);
+  MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn, isSumWritten, meaning.names);
   if (shapeId == TableShape::kNumberPuzzle)
     table.m_rect.bottom = table.m_rect.top + table.m_rect.Width() + titleNow;
   table.FitRowHeights();

@@ -39,18 +39,6 @@ static QStringList TextsOf(std::vector<AmountSum> sums, const AmountSum& ofAll, 
   return texts;
 }
 
-bool EndWithTheirSum(const QStringList& amounts) {
-  constexpr double kRounding = 1e-6;
-  constexpr int kFewest = 3;
-  if (amounts.size() < kFewest) return false;
-  const QChar groupSign = GroupSignOf(amounts);
-  double sum = 0;
-  for (const QString& text : amounts.first(amounts.size() - 1))
-    sum += TypedNumber(text, groupSign).value_or(0);
-  const std::optional<float> last = TypedNumber(amounts.last(), groupSign);
-  return last && sum != 0 && std::abs(*last - sum) <= std::abs(sum) * kRounding;
-}
-
 TableTotals::TableTotals(const CTableObject& table)
     : m_cells(table.Cells()),
       m_rows(table.DataRows() - table.TotalRows()),

@@ -6,9 +6,6 @@
 // What stands for the heading of sums, in every language.
 inline const QString kNameOfTotals = QStringLiteral("Total");
 
-// Whether the last of at least three amounts is the sum of the others.
-bool EndWithTheirSum(const QStringList& amounts);
-
 // What the amounts of a table add up to, by its own rows and columns of totals. Words among them, as "off" or
 // "free", add nothing; what can't be added, as "10 cm", leaves no sum that would be short of it.
 class TableTotals {

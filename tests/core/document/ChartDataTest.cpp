@@ -24,7 +24,7 @@
 
 namespace {
 
-QString NumberOf(const std::optional<float>& value) {
+QString NumberOf(const std::optional<double>& value) {
   return value ? QString::number(*value) : QStringLiteral("-");
 }
 
@@ -108,7 +108,7 @@ TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
 
   Type({TablePart::Kind::Cell, 3, 2}, "12.345 kg");
   Type({TablePart::Kind::ColumnHeading, 0, 1}, "Bread");
-  EXPECT_EQ(Chart().series[2].values[3], 12.345f);
+  EXPECT_EQ(Chart().series[2].values[3], 12.345);
   EXPECT_EQ(Chart().series[1].name, QStringLiteral("Bread"));
   m_page.Undo();
   EXPECT_EQ(Chart().series[1].name, QStringLiteral("S2"));
@@ -137,7 +137,7 @@ TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
     chart.seriesCount = 4;
     chart.categoryCount = 6;
     chart.series[0].name = QStringLiteral("Rolls");
-    chart.series[1].values[0] = 0.004f;
+    chart.series[1].values[0] = 0.004;
   });
   EXPECT_EQ(Table().m_columns[0].heading, QStringLiteral("Rolls"));
   EXPECT_EQ(Table().DataColumns(), 4);
@@ -392,10 +392,10 @@ TEST(ChartSlices, ReadWhatAGermanTypes) {
   ChartSettings pie;
   pie.chartKind = 2;
   pie.seriesCount = 2;
-  pie.series[0].values[0] = 1.125f;
+  pie.series[0].values[0] = 1.125;
   pie.SetCategoryLabels(QStringLiteral("Tee: 1.125\nMilch: 1.250"));
   EXPECT_EQ(pie.series[0].name, QStringLiteral("Tee"));
-  EXPECT_EQ(pie.series[0].values[0], 1.125f);
+  EXPECT_EQ(pie.series[0].values[0], 1.125);
   EXPECT_EQ(pie.series[1].values[0], 1250);
 }
 
@@ -453,8 +453,8 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
       {TableShape::kPlainTable, false, "Date|Visitors/31.01.2026|1.250/2026-02-28|980/1. FC Köln|12,5 kg",
        "Visitors/31.01.2026 1250/2026-02-28 980/1. FC Köln 12.5"},
       {TableShape::kPlainTable, false, "Year|Sold/2024|5/2025|6", "Sold/2024 5/2025 6"},
-      {TableShape::kPlainTable, false, "|1|2|3/Tea|4|5|6", "1 2 3/Tea 4 5 6"},
-      {TableShape::kPlainTable, false, "2024|2025/4|5", "S1 S2/1 2024 2025/2 4 5"},
+      {TableShape::kPlainTable, false, "|1|2|3/Tea|4|5|6", "Tea/1 4/2 5/3 6"},
+      {TableShape::kPlainTable, false, "2024|2025/4|5", "S1/2024 4/2025 5"},
       {TableShape::kPlainTable, false, "Year/2024/2025", "Year/1 2024/2 2025"},
       {TableShape::kPlainTable, false, "Flour|500 g/Sugar|200 g", "S1/Flour 500/Sugar 200"},
       {TableShape::kPlainTable, false, "4|5/6|7", "S1 S2/1 4 5/2 6 7"},
@@ -463,12 +463,12 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
       {TableShape::kPlainTable, false, "Anna|1:32/Ben|1:45/Cleo|2:05", "S1/Anna 92/Ben 105/Cleo 125"},
       {TableShape::kPlainTable, false, "Run|Time/Anna|58.5/Ben|1:02,5/Cleo|0:47:10",
        "Time/Anna 58.5/Ben 62.5/Cleo 2830"},
-      {TableShape::kPlainTable, false, "Anna|Ben/1:32|2:05", "S1/Anna 92/Ben 125"},
+      {TableShape::kPlainTable, false, "Anna|Ben/1:32|2:05", "Anna Ben/1 92 125"},
       // Those at which something was measured name it, and scores are no numbers.
       {TableShape::kPlainTable, false, "Time|°C/6:00|-8/12:00|3", "°C/6:00 -8/12:00 3"},
       {TableShape::kPlainTable, false, "|Sold|Goals/Anna|4|5/Ben|7|3:1", "Sold Goals/Anna 4 5/Ben 7 -"},
       // It has no totals, also where the style that it had before had some.
-      {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/8|9", "Price Stock/1 4 5/2 6 7/3 8 9"},
+      {TableShape::kPlainTable, true, "Price|Stock/4|5/8|9/6|7", "Price Stock/1 4 5/2 8 9/3 6 7"},
       // Its headings take the first row and column of the grid. An empty column at the end has nothing to
       // show.
       {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2/R1 12.5 3/R2 4 5"},
@@ -504,14 +504,14 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
     const char* chart;
   };
   const Case cases[] = {
-      // What amounts are measured at names them, but no amounts do.
+      // Numbers in order name what was measured there, and so do any below an empty corner.
       {kLines, "Day|Sunflower|Bean/0|1|2/7|3|4/14|5|9/42|8|9", "Sunflower Bean/0 1 2/7 3 4/14 5 9/42 8 9"},
       {kBars, "Alter (Jahre)|Größe/2,5|90/5|110/7,5|128", "Größe/2,5 90/5 110/7,5 128"},
       {kBars, "|Tea|Milk/10|1|2/5|3|4", "Tea Milk/10 1 2/5 3 4"},
       {kBars, "Days|Guests/7|40/3|50/14|60", "Days Guests/1 7 40/2 3 50/3 14 60"},
-      {kBars, "Sold|Left/0|40/7|50/14|60", "Sold Left/1 0 40/2 7 50/3 14 60"},
-      {kBars, "|Prices|/5|40|1/7|50|2", " Prices /1 5 40 1/2 7 50 2"},
-      {kBars, "|Price/5 €|40/7 €|50", " Price/1 5 40/2 7 50"},
+      {kBars, "Sold|Left/7|40/0|50/14|60", "Sold Left/1 7 40/2 0 50/3 14 60"},
+      {kBars, "|Prices|/5|40|1/7|50|2", "Prices /5 40 1/7 50 2"},
+      {kBars, "|Price/5 €|40/7 €|50", "Price/5 € 40/7 € 50"},
       {kScatter, "Day|Bean/0|1/7|3/14|5", "Day Bean/1 0 1/2 7 3/3 14 5"},
       // Times run along the chart.
       {kBars, "Region|2022|2023|2024/North|4|5|6/South|7|8|9", "North South/2022 4 7/2023 5 8/2024 6 9"},
@@ -537,16 +537,27 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Shop|Jan|Feb|Mar|Total/North|4|5|6|16", "North/Jan 4/Feb 5/Mar 6"},
       {kBars, "Item|Sold/Tea|40/Total|100", "Sold/Tea 40/Total 100"},
       {kBars, "Month|Rain|Warmth/Jan|62.4|-2/Feb|48.1|3/Mar|55|7/Year|165.5|3",
-       "Rain Warmth/Jan 62.4 -2/Feb 48.1 3/Mar 55 7"},
+       "Rain Warmth/Jan 62.4 -2/Feb 48.1 3/Mar 55 7/Year 165.5 3"},
       {kBars, "Shop|Q1|Q2/Mill|10|20/Park|30|40/Port|5|6/All shops|45|66",
-       "Q1 Q2/Mill 10 20/Park 30 40/Port 5 6"},
+       "Q1 Q2/Mill 10 20/Park 30 40/Port 5 6/All shops 45 66"},
       {kBars, "Vote|Yes|No/Ann|1|0/Ben|0|1/Cleo|0|0/Dan|1|1", "Yes No/Ann 1 0/Ben 0 1/Cleo 0 0/Dan 1 1"},
       {kBars, "Month|Adults|Children|Total/May|40|10|50/June|30|9|39", "Adults Children/May 40 10/June 30 9"},
       // Lines join times, however many items there are.
       {kLines, "Item|2023|2024/Gas|4|5/Wood|6|7/Power|8|9", "Gas Wood Power/2023 4 6 8/2024 5 7 9"},
-      // Above a list without names of columns a single text is its title, but a month may have no number yet.
+      // Above a list without names of columns a single text is its title.
       {kBars, "Which film?|/Up|34/Heidi|27", "S1/Up 34/Heidi 27"},
-      {kBars, "May|/June|34/July|27", "S1/May -/June 34/July 27"},
+      // A total that doesn't add up may be none.
+      {kBars, "Well?|Answers/Disagree|8/Agree|42/Totally agree|33",
+       "Answers/Disagree 8/Agree 42/Totally agree 33"},
+      {kBars, "Art. No.|Article|Sold/4711|Towel|120/4718|Soap|35", "Sold/Towel 120/Soap 35"},
+      {kBars, "Day|Place|Hours/Mon|Office|8/Tue|Home|7.5/Wed|Office|6", "Hours/Mon 8/Tue 7.5/Wed 6"},
+      {kBars, "What|Paid by|Cost/Hotel|Tom|420/Fuel|-|85/Food|Ann|190", "Cost/Hotel 420/Fuel 85/Food 190"},
+      // A point means the same in all columns, and whole numbers tell it in their own.
+      {kBars, "Town|Fuel|Litres/North|$3.459|12/South|$3.489|40",
+       "Fuel Litres/North 3.459 12/South 3.489 40"},
+      {kBars, "Firm|Sales|Staff/Alpha|$1.2M|40/Beta|$340K|7", "Sales Staff/Alpha 1.2e+06 40/Beta 340000 7"},
+      {kLines, "Runner|Week 1|Week 2/Ann|12|15/Ben|8|9/Eve|7|8", "Ann Ben Eve/Week 1 12 8 7/Week 2 15 9 8"},
+      {kLines, "Week|Anna|Ben|Tom/1|12|9|8/2|14|8|7/3|18|11|5", "Anna Ben Tom/1 12 9 8/2 14 8 7/3 18 11 5"},
   };
   for (const Case& one : cases) {
     Page page;
@@ -663,6 +674,7 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
       {"|Sold/Tea|1.250,50 €/Milk|5.000,00 €", "5.000 €", "1.250,50"},
       {"|Sold/Tea|$1,250.50/Milk|$5,000", "$5,000", "1,250.50"},
       {"|Share/Tea|12,5%/Milk|5%", "12,50%", "1250,50%"},
+      {"|Sold/Tea|€1,250.50/Milk|5,000/Juice|€300/Water|closed", "€5,000", "1,250.50"},
       {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000", "1250.50"},
       {"|Sold/Tea|1250.5/Milk|5000", "5000", "1250.50"},
       {"|Time/Anna|1:32/Ben|2:05", "2:30", "20:51"},
@@ -711,6 +723,21 @@ TEST(ChartOfTable, WritesItsNumbersAgainAsTheyWere) {
     }
 }
 
+// Also where a file's floats can't hold them.
+TEST(ChartOfTable, KeepsValuesExact) {
+  Page page;
+  PlaceTexts(page, "|People|Cost/Poland|38539201|€148,212.35/Malta|0.1|€-0.07");
+  PlaceChartOf(page, kBars);
+  DocumentContents contents;
+  contents.pages.push_back({page.SharedState(), {}});
+  const ReadResult result = ReadDocument(WriteDocument(contents));
+  const auto& chart = static_cast<const CGraphObject&>(*result.contents.pages.at(0).state->Objects().at(1));
+  EXPECT_EQ(chart.series[0].values[0], 38539201);
+  EXPECT_EQ(chart.series[1].values[0], 148212.35);
+  EXPECT_EQ(chart.series[0].values[1], 0.1);
+  EXPECT_EQ(chart.series[1].values[1], -0.07);
+}
+
 // As it did when files held no times.
 TEST(ChartOfTable, StaysAsItIsWhereItTookHoursForNumbers) {
   Page page;
@@ -755,30 +782,80 @@ TEST(ChartOfTable, TakesTheTitleAboveATable) {
 TEST(ChartOfTable, CutsAPieByTheFirstAmounts) {
   struct Case {
     const char* texts;
-    const char* chart;
+    const char* slices;
+    const char* withoutFirst;
   };
   const Case cases[] = {
-      {"Party|2021|2025/Green|40|50/Blue|30|20/Red|25|35", "2021/Green 40/Blue 30/Red 25"},
-      {"Party|2017|2021|2025/Green|1|40|50/Blue|2|30|20", "2017/Green 1/Blue 2"},
-      {"Item|Sold/Tea|1.200,50/Milk|300/Juice|1.000/Total|2.500,50", "Sold/Tea 1200.5/Milk 300/Juice 1000"},
+      {"Party|2021|2025/Green|40|50/Blue|30|20/Red|25|35", "Green 40/Blue 30/Red 25",
+       "Green 50/Blue 20/Red 35"},
+      {"Party|2017|2021|2025/Green|1|40|50/Blue|2|30|20", "Green 1/Blue 2", "Green 40/Blue 30"},
+      {"Item|Sold/Tea|1.200,50/Milk|300/Juice|1.000/Total|2.500,50", "Tea 1200.5/Milk 300/Juice 1000",
+       nullptr},
       // No total.
-      {"Party|Votes/Green|10/Blue|20/Red|30", "Votes/Green 10/Blue 20/Red 30"},
-      {"|Tea|Milk|Juice/Sold|4|5|6", "Tea Milk Juice/Sold 4 5 6"},
+      {"Party|Votes/Green|10/Blue|20/Red|30", "Green 10/Blue 20/Red 30", nullptr},
+      {"|Tea|Milk|Juice/Sold|4|5|6", "Tea 4/Milk 5/Juice 6", nullptr},
   };
   for (const Case& one : cases) {
     Page page;
-    const ObjectId table = PlaceTexts(page, one.texts);
-    const CGraphObject& pie = PlaceChartOf(page, kPie);
-    EXPECT_EQ(DataOf(pie), one.chart);
-    if (pie.leftOutColumns.empty()) continue;
-    // What is corrected beside it stays out.
-    const ObjectId id = pie.m_id;
-    TypeText(page, table, TablePart{TablePart::Kind::Cell, 1, 2}.Id(), QStringLiteral("51"));
+    const ObjectId table = PlaceTexts(page, one.texts), id = PlaceChartOf(page, kPie).m_id;
+    const auto slices = [&] {
+      const auto& pie = static_cast<const CGraphObject&>(*page.Find(id));
+      QStringList texts;
+      for (int i = 0; i < pie.SliceCount(); ++i)
+        texts += pie.SliceAt(i).name + u' ' + NumberOf(pie.SliceAt(i).value);
+      return texts.join(u'/').toStdString();
+    };
+    EXPECT_EQ(slices(), one.slices);
+    if (!one.withoutFirst) continue;
+    // Who wants other amounts takes those away.
+    page.Select(table);
+    EditTable(page, [](CTableObject& grid) { grid.DeleteColumn(1); });
+    EXPECT_EQ(slices(), one.withoutFirst);
+  }
+}
+
+// They left out all columns but one.
+TEST(ChartOfTable, ShowsAllColumnsWhereAnOlderPieBecomesBars) {
+  Page page;
+  PlaceTexts(page, "Party|2021|2025/Green|40|50/Blue|30|20");
+  const ObjectId id = PlaceChartOf(page, kPie).m_id;
+  EditStep step(page);
+  auto& older = step.Modify<CGraphObject>(id);
+  older.readsScales = older.slicesAreCategories = false;
+  older.leftOutColumns = {2};
+  older.seriesCount = 1;
+  older.dataTexts.reset();
+  step.Commit();
+  EXPECT_EQ(ShownChart(page)->CategoryLabelList(), QStringLiteral("Green: 40.00\nBlue: 30.00"));
+  ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kBars; });
+  EXPECT_EQ(DataOf(*ShownChart(page)), "2021 2025/Green 40 50/Blue 30 20");
+}
+
+// As in a spreadsheet. Names need not be among them.
+TEST(ChartOfTable, ShowsThePickedCells) {
+  struct Case {
+    GridRange picked;
+    const char* chart;
+  };
+  const Case cases[] = {
+      {{0, 3, 2, 2}, "Seats/Green 12/Blue 10/Red 9"},
+      {{1, 2, 2, 3}, "Seats Staff/Green 12 5/Blue 10 4"},
+      {{1, 1, 1, 1}, "Votes Seats Staff/Green 124 12 5/Blue 102 10 4/Red 98 9 7"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    const ObjectId table =
+        PlaceTexts(page, "Party|Votes|Seats|Staff/Green|124|12|5/Blue|102|10|4/Red|98|9|7");
+    page.PickOfTable({CellPick::Kind::Cells, one.picked});
+    const TableReading leftOut = LeaveOutUnpicked(*ShownTable(page), {CellPick::Kind::Cells, one.picked});
+    CreateChartOfShownTable(page, ChartOfTable(*ShownTable(page), kBars, leftOut));
+    const ObjectId id = ShownChart(page)->m_id;
+    EXPECT_EQ(DataOf(*ShownChart(page)), one.chart);
+    // Another kind shows the same, and so does the chart after an edit beside it.
+    ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kPie; });
+    ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kLines; });
+    TypeText(page, table, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("List"));
     EXPECT_EQ(DataOf(static_cast<const CGraphObject&>(*page.Find(id))), one.chart);
-    // Bars show all of it again.
-    page.Select(id);
-    ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kBars; });
-    EXPECT_GT(ShownChart(page)->seriesCount, 1);
   }
 }
 

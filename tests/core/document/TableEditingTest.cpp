@@ -229,6 +229,38 @@ TEST_F(TableEditingTest, AWrittenTotalBecomesTheSum) {
   EXPECT_EQ(Shown().back(), "Summe  1.550,50 €");
 }
 
+TEST_F(TableEditingTest, SumsTakeNobodysPlace) {
+  struct Case {
+    std::vector<QStringList> texts;
+    TableLayout layout;
+    const char* last;
+    const char* sums;
+  };
+  const Case cases[] = {
+      {{{"Well?", "Answers"}, {"Disagree", "8"}, {"Agree", "42"}, {"Totally agree", "33"}},
+       {.m_lastRowAsSum = true},
+       "Totally agree 33",
+       "Total 83"},
+      {{{"Name", "Monday", "Extra", "Hours"}, {"Ann", "9-12 Uhr", "1", "3"}, {"Ben", "9-12 Uhr", "", "4"}},
+       {.m_lastRowAsSum = true, .m_lastColumnAsSum = true},
+       "Ben 9-12 Uhr  4",
+       "Total  1 7"},
+      // Numbers of articles add up to nothing.
+      {{{"Art. No.", "Article", "Sold"}, {"4711", "Soap", "5"}, {"4718", "Towel", "7"}},
+       {.m_lastRowAsSum = true},
+       "4718 Towel 7",
+       "12"},
+  };
+  for (const Case& one : cases) {
+    PasteAsTable(page, *TableOfTexts(one.texts), {20, 20});
+    SetTableStyle(page, 3, one.layout);
+    const QStringList shown = Shown();
+    EXPECT_TRUE(shown[shown.size() - 2].startsWith(QLatin1String(one.last)))
+        << shown.join(u'/').toStdString();
+    EXPECT_TRUE(shown.last().startsWith(QLatin1String(one.sums))) << shown.join(u'/').toStdString();
+  }
+}
+
 TEST_F(TableEditingTest, TotalsBesideOneAnotherHaveTheSameDecimals) {
   const std::unique_ptr<CTableObject> cells = TableOfTexts(
       {{"Item", "Pieces", "January", "May"}, {"Honey", "2", "1.50", "2.50"}, {"Jam", "1", "1", "2.50"}, {}});

@@ -165,7 +165,7 @@ TEST(Chart, PaintsAnyData) {
       for (const float factor : {1.0f, 0.0f, -1.0f, 1e30f}) {
         ChartSettings chart = Sample(kind, series, categories);
         for (ChartSeries& one : chart.series)
-          for (std::optional<float>& value : one.values)
+          for (std::optional<double>& value : one.values)
             if (value) *value *= factor;
         chart.showValues = true;
         Paint(chart, categories == 2 ? 1 : 300);

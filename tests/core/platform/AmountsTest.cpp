@@ -9,41 +9,41 @@ QStringList Texts(const char* texts) { return QString::fromUtf8(texts).split(u'|
 }  // namespace
 
 TEST(TypedNumber, ReadsWhatPeopleWrite) {
-  const std::pair<const char*, float> cases[] = {
+  const std::pair<const char*, double> cases[] = {
       {"2,400", 2400},
-      {"18,5", 18.5f},
-      {"12.5 kg", 12.5f},
-      {"1.234", 1.234f},
-      {"1,234.5", 1234.5f},
-      {"1.234,5", 1234.5f},
+      {"18,5", 18.5},
+      {"12.5 kg", 12.5},
+      {"1.234", 1.234},
+      {"1,234.5", 1234.5},
+      {"1.234,5", 1234.5},
       {"1,234,567", 1234567},
-      {"1.234.567,25", 1234567.25f},
+      {"1.234.567,25", 1234567.25},
       {"12,34,567", 1234567},
-      {"0,125", 0.125f},
-      {"-0,125", -0.125f},
-      {",5", 0.5f},
-      {"1,2345", 1.2345f},
+      {"0,125", 0.125},
+      {"-0,125", -0.125},
+      {",5", 0.5},
+      {"1,2345", 1.2345},
       {"400, say", 400},
       {"2 400", 2400},
       {"1\u00a0234\u202f567", 1234567},
-      {"1 234,567", 1234.567f},
-      {"1'234'567.50", 1234567.5f},
+      {"1 234,567", 1234.567},
+      {"1'234'567.50", 1234567.5},
       {"1’250", 1250},
-      {"1234,567", 1234.567f},
+      {"1234,567", 1234.567},
       {"3 40", 3},
       {"7 2024", 7},
       {"$5", 5},
       {"€ 1.250,00", 1250},
-      {"CHF 12.50", 12.5f},
+      {"CHF 12.50", 12.5},
       {"-$5", -5},
       {"$ −5", -5},
       {"+5", 5},
       {"−5", -5},
       {" 8%", 8},
-      {"1.5E+06", 1.5e6f},
+      {"1.5E+06", 1.5e6},
       {"($1,280)", -1280},
-      {"$ (1,280.50)", -1280.5f},
-      {"(12,50) €", -12.5f},
+      {"$ (1,280.50)", -1280.5},
+      {"(12,50) €", -12.5},
       {"800-", -800},
       {"1.280,00- EUR", -1280},
       {"800 €-", -800},
@@ -62,10 +62,10 @@ TEST(TypedNumber, ReadsWhatPeopleWrite) {
       {"", 0},
   };
   for (const auto& [text, number] : cases)
-    EXPECT_FLOAT_EQ(LeadingNumber(QString::fromUtf8(text)), number) << text;
+    EXPECT_EQ(LeadingNumber(QString::fromUtf8(text)), number) << text;
   for (const char* text : {"Miller 5", "(5 eggs)", "(040) 12345", "(c) 2024", "()", "(5"})
     EXPECT_FALSE(TypedNumber(QString::fromUtf8(text))) << text;
-  for (const float value : {0.004f, 1234567.25f, -18.5f, 1e-12f, 3e20f, 2.345f})
+  for (const double value : {0.004, 148212.35, 38539201.0, -18.5, 1e-12, 3e20, 2.345})
     EXPECT_EQ(LeadingNumber(NumberText(value)), value);
 }
 
@@ -111,9 +111,9 @@ TEST(Amounts, AreReadByTheHabitOfTheirTable) {
   for (const auto& [texts, sign] : commaCases)
     EXPECT_EQ(GroupSignOf(Texts(texts), u'.'), QChar(sign)) << texts;
   EXPECT_EQ(LeadingNumber("1.250", u'.'), 1250);
-  EXPECT_EQ(LeadingNumber("2,400", u'.'), 2.4f);
-  EXPECT_EQ(LeadingNumber("0.125", u'.'), 0.125f);
-  EXPECT_EQ(LeadingNumber("12.5", u'.'), 12.5f);
+  EXPECT_EQ(LeadingNumber("2,400", u'.'), 2.4);
+  EXPECT_EQ(LeadingNumber("0.125", u'.'), 0.125);
+  EXPECT_EQ(LeadingNumber("12.5", u'.'), 12.5);
 }
 
 TEST(Amounts, AddUpAsTheyAreWritten) {

@@ -127,27 +127,47 @@ TEST_F(ChartDialogsTest, CreateChartTellsWhatHasNoRoom) {
 }
 
 TEST_F(ChartDialogsTest, ShowsAnotherKindAsItWillReadTheTable) {
-  constexpr int kBars = 0, kPie = 2;
-  PlaceTableAt(ActivePage(), TableShape::kPlainTable, 3, 3, {}, {0, 0});
+  constexpr int kBars = 0, kLines = 1;
+  PlaceTableAt(ActivePage(), TableShape::kPlainTable, 4, 3, {}, {0, 0});
   EditTable(ActivePage(), [](CTableObject& table) {
-    const char* texts[] = {"Item", "2024", "2025", "Tea", "4", "5", "Milk", "6", "7"};
-    for (int i = 0; i < 9; ++i) table.Cell(i / 3, i % 3).text = QString::fromUtf8(texts[i]);
+    const char* texts[] = {"Item", "2024", "2025", "Tea", "4", "5", "Milk", "6", "7", "Juice", "8", "9"};
+    for (int i = 0; i < 12; ++i) table.Cell(i / 3, i % 3).text = QString::fromUtf8(texts[i]);
   });
   const auto choose = [](QDialog& dialog, int kind, int series) {
     Find<QListWidget>(dialog, 1095).setCurrentRow(kind);
     EXPECT_EQ(Find<QDoubleSpinBox>(dialog, 1133).value(), series);
   };
-  InDialogThenOk([&](QDialog& dialog) { choose(dialog, kPie, 1); });
+  InDialogThenOk([&](QDialog& dialog) { choose(dialog, kLines, 3); });
   frame.RunCommand(CommandId::CreateChart);
-  EXPECT_EQ(Chart().seriesCount, 1);
+  EXPECT_EQ(Chart().seriesCount, 3);
   InDialogThenOk([&](QDialog& dialog) {
     choose(dialog, kBars, 2);
-    choose(dialog, kPie, 1);
+    choose(dialog, kLines, 3);
     choose(dialog, kBars, 2);
   });
   frame.RunCommand(CommandId::ChartStyle);
   EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("2024\n2025"));
   EXPECT_EQ(Chart().series[1].values[1], 7);
+}
+
+TEST_F(ChartDialogsTest, CreateChartShowsThePickedCells) {
+  constexpr int kPie = 2;
+  PlaceTableAt(ActivePage(), TableShape::kPlainTable, 3, 3, {}, {0, 0});
+  EditTable(ActivePage(), [](CTableObject& table) {
+    const char* texts[] = {"Party", "Votes", "Seats", "Green", "124", "12", "Blue", "102", "10"};
+    for (int i = 0; i < 9; ++i) table.Cell(i / 3, i % 3).text = QString::fromUtf8(texts[i]);
+  });
+  const ObjectId table = ShownTable(ActivePage())->m_id;
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 2, 2, 2}});
+  InDialogThenOk([&](QDialog& dialog) { Find<QListWidget>(dialog, 1095).setCurrentRow(kPie); });
+  frame.RunCommand(CommandId::CreateChart);
+  EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("Green: 12.00\nBlue: 10.00"));
+  // Somebody made the headings bold.
+  ActivePage().Select(table);
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {0, 0, 0, 2}});
+  InDialogThenOk([](QDialog&) {});
+  frame.RunCommand(CommandId::CreateChart);
+  EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("Votes\nSeats"));
 }
 
 TEST_F(ChartDialogsTest, AClickPicksTheCornerOfTheData) {

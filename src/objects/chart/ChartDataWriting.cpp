@@ -1,0 +1,58 @@
+#include <limits>
+
+#include "objects/chart/ChartDataTable.h"
+#include "objects/chart/ChartTimes.h"
+
+void WriteDataTo(CTableObject& table, CGraphObject& chart) {
+  const DataTexts habit(table, chart.Reading(),
+                        chart.dataTexts ? chart.dataTexts->UsualSign() : UsualGroupSign());
+  int missingRows = chart.categoryCount - habit.Rows(), missingColumns = chart.seriesCount - habit.Columns();
+  if (chart.rowsAreSeries) std::swap(missingRows, missingColumns);
+  missingRows = std::min(missingRows, kMostDataRows - table.RowCount());
+  for (int i = 0; i < missingRows; ++i) table.GrowByRow(table.DataRows() - table.TotalRows());
+  for (int i = 0; i < missingColumns; ++i) table.GrowByColumn(table.DataColumns() - table.TotalColumns());
+
+  const DataTexts grown(table, chart.Reading());
+  const int rows = std::min(grown.Rows(), chart.categoryCount);
+  const int columns = std::min(grown.Columns(), chart.seriesCount);
+  const DataTexts* known = chart.dataTexts.get();
+  const auto isKnown = [&](int row, int column) {
+    return known && row < known->Rows() && column < known->Columns();
+  };
+  // The text with the data's place, unless it says the same or was changed in the table itself.
+  const auto write = [&](int row, int column, const QString& text, const auto& says) {
+    const TablePart part = grown.PartIn(table, row, column);
+    const QString own = table.TextOf(part);
+    if (isKnown(row, column) && (own != known->At(row, column) || says(own))) return;
+    table.SetTextOf(part, text);
+    if (!known) return;
+    // It gets room as if it were typed.
+    table.WidenToWords(part, std::numeric_limits<int>::max());
+    table.FitRowsToText(part);
+  };
+  for (int column = 0; column < columns; ++column)
+    for (int row = 0; row < rows; ++row) {
+      const std::optional<double> value = chart.series[column].values[row];
+      // A number keeps the form in which it was typed.
+      const bool isTime = value && chart.timeParts > 0;
+      write(row, column, isTime ? TimeText(*value, chart.timeParts) : habit.TextOf(value, column),
+            [&](const QString& own) { return habit.NumberIn(own, column) == value; });
+    }
+  // So does a name that is too long for a chart.
+  const auto writeName = [&](int row, int column, const QString& name) {
+    write(row, column, name, [&](const QString& own) { return own.left(ChartSeries::kLongestText) == name; });
+  };
+  for (int i = 0; i < columns; ++i) writeName(-1, i, chart.series[i].name);
+  for (int i = 0; i < rows; ++i) writeName(i, -1, chart.categories[i].label);
+  const DataGrid grid(table);
+  const bool hasTitle =
+      chart.titleAbove && !chart.leftOutRows.empty() && chart.leftOutRows.front() < grid.Rows();
+  if (hasTitle && known && habit.Title() == known->Title() && chart.title != known->Title())
+    table.SetTextOf(grid.TitleIn(chart.leftOutRows.front()), chart.title);
+  // All that is new in the table came from the chart.
+  chart.dataTexts.reset();
+}
+
+TablePart FirstNumberOf(const CTableObject& table, const TableReading& reading) {
+  return DataTexts(table, reading).PartIn(table, 0, 0);
+}
