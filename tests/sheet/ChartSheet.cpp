@@ -51,14 +51,14 @@ const SheetEntry year("chart-year", AllKinds([](CGraphObject& chart) {
                           chart.categories[i].label = QLocale::c().monthName(i + 1, QLocale::ShortFormat);
                         chart.categoryLabelsAreText = true;
                         for (ChartSeries& series : chart.series)
-                          for (std::optional<float>& value : series.values)
+                          for (std::optional<double>& value : series.values)
                             value = value.value_or(0) * 103.5f;
                       }));
 const SheetEntry tenSeries("chart-ten-series", AllKinds([](CGraphObject& chart) { Resize(chart, 10, 6); }));
 const SheetEntry smallValues("chart-small", AllKinds([](CGraphObject& chart) {
                                Resize(chart, 3, 4);
                                for (ChartSeries& series : chart.series)
-                                 for (std::optional<float>& value : series.values)
+                                 for (std::optional<double>& value : series.values)
                                    value = value.value_or(0) * 0.00007f;
                              }));
 const SheetEntry minimum("chart-minimum", AllKinds([](CGraphObject& chart) {
