@@ -56,13 +56,10 @@ private:
   void PaintMenuGrid();
 
   // --- Texts (CellTexts.cpp) ---
-  Rect BoxOf(const TablePart& part) const;
-  void DrawColumnHeadings();
-  void DrawRowHeadings();
+  void DrawCells();
+  void DrawCellAt(int row, int column, const Rect& box);
+  Rect BelowCaption(const TablePart& part, Rect box) const;
   void DrawGroupCaptions(bool ofRows);
-  void DrawDataCells();
-  void DrawPlainCells();
-  void DrawMergedCells();
   void DrawSplitCells();
   void DrawCell(const TablePart& part, const Rect& box);
   void FillCell(const CellContent& content, const Rect& box);

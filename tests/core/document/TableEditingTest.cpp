@@ -13,6 +13,7 @@
 #include "interchange/SpreadsheetFile.h"
 #include "interchange/svg/SvgFile.h"
 #include "objects/table/MergedCells.h"
+#include "platform/TextLayout.h"
 
 using Kind = TablePart::Kind;
 
@@ -369,6 +370,40 @@ TEST_F(TableEditingTest, LowerTablesKeepTheirTextsWhole) {
   });
   EXPECT_GE(HeightOf(1), 15);
   EXPECT_LT(HeightOf(0), 10);
+}
+
+// Headings of rows go when a text comes into the corner.
+TEST_F(TableEditingTest, HeadedGridsShowEveryColumn) {
+  Place(TableShape::kHeadedGrid);
+  Pick({0, 0, 0, 0});
+  PasteCells(page, *TableOfTexts({{"Item", "Jan", "Feb"}, {"Tea", "17", "23"}}), false);
+  const QByteArray file = SvgFileOf(page.State(), {}, page.State().Objects());
+  for (const char* text : {"Item", "Jan", "Feb", "Tea", "17", "23"}) EXPECT_TRUE(file.contains(text)) << text;
+}
+
+TEST_F(TableEditingTest, PricesStandOnTheLastLineOfTheirDish) {
+  Place(TableShape::kMenu, 2, 2);
+  Type(0, 0, "Mushrooms on toast with an egg, herbs and a small salad");
+  Type(0, 1, "7.20");
+  const auto lastLine = [&](int column) {
+    const TextPiece piece = Table().PlaceText(TablePart{Kind::Cell, 0, column}.Id()).text.pieces.front();
+    const TextLayout layout(piece.font, piece.text, piece.box, piece.format);
+    return std::pair(layout.Lines().size(), layout.Lines().back().toPage.dy());
+  };
+  EXPECT_GT(lastLine(0).first, 1u);
+  EXPECT_NEAR(lastLine(0).second, lastLine(1).second, 0.01);
+}
+
+TEST_F(TableEditingTest, WordPuzzlesShowLettersOfAllLanguages) {
+  Place(TableShape::kWordPuzzle);
+  Type(0, 0, "Ä");
+  Type(1, 1, "Ж");
+  EditTable(page, [](CTableObject& table) {
+    table.Cell(1, 1).isFilled = true;
+    table.Cell(1, 1).backgroundColor = 0x00FFFF;
+  });
+  const QByteArray file = SvgFileOf(page.State(), {}, page.State().Objects());
+  for (const char* shown : {"Ä", "Ж", "#ffff00"}) EXPECT_TRUE(file.contains(shown)) << shown;
 }
 
 TEST_F(TableEditingTest, MergedCellsTakeNoOldWordsAlong) {
