@@ -28,23 +28,25 @@ QString ShownInCell(TableShapeId id, const QString& text) {
 
 // --- Headings outside a framed body ---
 
-// Small enough for all of its lines to stand beside the next one.
+// Small enough for all of its lines to stand beside the next one, and for its words to stay whole.
 static Font FittingFont(Font font, const QString& text, const Rect& box) {
   constexpr float kSmallest = 6;
-  const float width = static_cast<float>(std::max(box.Width() - 2 * kCellPadding, 1));
-  while (font.size > kSmallest && MeasureText(font, text, width).height > static_cast<float>(box.Height()))
-    --font.size;
+  const TextSize room{static_cast<float>(std::max(box.Width() - 2 * kCellPadding, 1)),
+                      static_cast<float>(box.Height())};
+  while (font.size > kSmallest && !FitsInto(room, font, text)) --font.size;
   return font;
 }
 
 void TablePainter::PaintHeadedGrid() {
   const int rows = m_table.RowCount(), columns = m_table.ColumnCount();
   if (rows < 2 || columns < 2) return;
-  const Rect body = m_grid.Cells({1, rows - 1, 1, columns - 1});
+  const int firstRow = m_table.HeadingRows(), firstColumn = m_table.HeadingColumns();
+  const Rect body = m_grid.Cells({firstRow, rows - 1, firstColumn, columns - 1});
   if (HasBackground()) m_canvas.Fill(ToFloat(body), SolidBrush{ToArgb(m_table.m_backgroundColor)});
   VectorPath lines;
-  for (int row = 2; row < rows; ++row) AddLine(lines, body.left, RowEdge(row), body.right, RowEdge(row));
-  for (int column = 2; column < columns; ++column)
+  for (int row = firstRow + 1; row < rows; ++row)
+    AddLine(lines, body.left, RowEdge(row), body.right, RowEdge(row));
+  for (int column = firstColumn + 1; column < columns; ++column)
     AddLine(lines, ColumnEdge(column), body.top, ColumnEdge(column), body.bottom);
   m_canvas.Stroke(lines, TableLinePen(m_table.m_innerRowLineColor, 1, 0));
   StrokeBox(body, BorderPen());

@@ -113,13 +113,12 @@ void TablePainter::StrokeInner(VectorPath lines, const Pen& pen, const char* nam
   StrokeNamed(lines, pen, name, 0);
 }
 
-// A merged cell has the ground of the band that it begins in.
-void TablePainter::FillMerged(const std::function<Brush(const GridRange& cells)>& groundOf) {
-  for (const GridRange& cells : m_mergedCells) {
-    const bool isAmongData =
-        cells.firstRow >= m_table.HeadingRows() && cells.firstColumn >= m_table.HeadingColumns();
-    if (isAmongData) m_canvas.Fill(ToFloat(m_grid.Cells(cells)), groundOf(cells));
-  }
+// A merged cell has the ground of the band that it begins in. Bands begin in that row and column.
+void TablePainter::FillMerged(int firstRow, int firstColumn,
+                              const std::function<Brush(const GridRange& cells)>& groundOf) {
+  for (const GridRange& cells : m_mergedCells)
+    if (cells.firstRow >= firstRow && cells.firstColumn >= firstColumn)
+      m_canvas.Fill(ToFloat(m_grid.Cells(cells)), groundOf(cells));
 }
 
 // Around the grid, or only above and below.
@@ -201,7 +200,7 @@ void TablePainter::PaintRowBands() {
     }
     if (m_table.m_innerRowLines && row > 0) Across(lines, RowEdge(row));
   }
-  if (hasBands) FillMerged([&](const GridRange& cells) { return groundOf(cells.firstRow); });
+  if (hasBands) FillMerged(headingRows, 0, [&](const GridRange& cells) { return groundOf(cells.firstRow); });
   FillSingleHeadings();
   Pen inner = RowLinePen();
   if (isDotted) inner = TableLinePen(m_table.m_innerRowLineColor, 0.25f, 4);
@@ -232,7 +231,7 @@ void TablePainter::PaintColumnBands() {
     }
     if (m_table.m_innerColumnLines && column > 0) Down(lines, ColumnEdge(column));
   }
-  if (hasBands) FillMerged(groundOf);
+  if (hasBands) FillMerged(firstRow, headingColumns, groundOf);
   FillSingleHeadings();
   StrokeInner(std::move(lines), ColumnLinePen(), "_C");
   if (m_table.m_lineUnderHeadingRow || m_table.m_outerBorder || m_table.m_shapeId == kRuledStyle)

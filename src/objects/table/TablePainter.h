@@ -47,7 +47,8 @@ private:
   void StrokeNamed(const VectorPath& lines, const Pen& pen, const char* name, int number);
   // Between cells, but not through merged ones.
   void StrokeInner(VectorPath lines, const Pen& pen, const char* name);
-  void FillMerged(const std::function<Brush(const GridRange& cells)>& groundOf);
+  void FillMerged(int firstRow, int firstColumn,
+                  const std::function<Brush(const GridRange& cells)>& groundOf);
 
   // --- Grids with cells of their own (PuzzleGrids.cpp) ---
   void PaintHeadedGrid();

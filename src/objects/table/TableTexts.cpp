@@ -1,3 +1,4 @@
+#include "objects/table/ReadableLetters.h"
 #include "objects/table/TableTotals.h"
 #include "objects/table/designs/TableDesigns.h"
 #include "platform/Prompts.h"
@@ -175,7 +176,8 @@ static void StandOnLastLine(TextPiece& piece, const CTableObject& table, const T
     return MeasureText(font, text, std::max(width, 1.f)).height;
   };
   const float width = static_cast<float>(table.FrameOf(beside).Width() - 2 * kCellPadding);
-  const float lower = std::max(height(table.FontOf(beside), table.TextOf(beside), width) -
+  const QString text = table.TextOf(beside);
+  const float lower = std::max(height(WithWholeWords(table, table.FontOf(beside), text, width), text, width) -
                                    height(piece.font, piece.text, piece.box.width),
                                0.f);
   piece.box.y += lower;
@@ -192,12 +194,15 @@ TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
                   .start = 0};
   piece.count = piece.text.size();
   piece.format.isWhole = m_typedText == part.Id();
-  if (Traits().look == GridLook::Menu && part.kind == Kind::Cell && part.column > 0)
-    StandOnLastLine(piece, *this, {Kind::Cell, part.row, 0});
   // About the middle of a box, so that no line is cut where that is small.
   if (Traits().IsBox())
     piece.box = {static_cast<float>(box.left), ToFloat(box).Centre().y, static_cast<float>(box.Width()), 0};
-  if (part.kind != Kind::Title) return piece;
+  if (part.kind != Kind::Title) {
+    piece.font = WithWholeWords(*this, piece.font, piece.text, piece.box.width);
+    if (Traits().look == GridLook::Menu && part.kind == Kind::Cell && part.column > 0)
+      StandOnLastLine(piece, *this, {Kind::Cell, part.row, 0});
+    return piece;
+  }
   // A title that is too long for its table is set smaller, never cut.
   constexpr float kSmallestTitle = 6;
   const float width = MeasureText(piece.font, piece.text).width, room = piece.box.width;
@@ -391,14 +396,11 @@ void CTableObject::ForgetHeadingFills(bool ofRows) {
 }
 
 std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
-  if (const CellContent* content = ContentOf(part); content && content->isFilled)
+  const bool showsFills = Traits().look != GridLook::Menu && Traits().look != GridLook::NumberPuzzle;
+  if (const CellContent* content = ContentOf(part); content && content->isFilled && showsFills)
     return content->backgroundColor;
-  if (Traits().IsDesign()) return {};
   if (const TableBand* band = BandOf(part); band && band->headingFill) return band->headingFill;
-  if (part.kind == Kind::ColumnHeading && m_fillHeadingRow) return m_columnHeadingFillColor;
-  if (part.kind == Kind::RowHeading && m_fillHeadingColumn) return m_rowHeadingFillColor;
-  if (m_noBackground || m_gradientBackground || m_banding) return {};
-  return m_backgroundColor;
+  return GroundBelow(*this, part);
 }
 
 // --- Sums ---

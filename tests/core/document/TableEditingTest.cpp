@@ -406,6 +406,40 @@ TEST_F(TableEditingTest, WordPuzzlesShowLettersOfAllLanguages) {
   for (const char* shown : {"Ä", "Ж", "#ffff00"}) EXPECT_TRUE(file.contains(shown)) << shown;
 }
 
+// Cream on dark paper, as on a sign; and an answer that somebody hid.
+TEST_F(TableEditingTest, NewGroundsKeepLettersReadable) {
+  constexpr ColorRef kCream = 0xE0F1F8, kNavy = 0x602000;
+  const auto color = [&](int row, int column) { return Table().TextColorOf({Kind::Cell, row, column}); };
+  for (const TableShapeId id : {1, 9, 12, 14, 19, 25, 33, 699}) {
+    Place(6, 4, 2);
+    for (int row = 0; row < 4; ++row) Type(row, 0, "Monday");
+    EditTable(page, [](CTableObject& table) {
+      table.m_noBackground = true;
+      table.m_contentLetters.m_color = table.m_columnHeadingLetters.m_color = kCream;
+    });
+    SetTableStyle(page, id, Table().Layout());
+    for (const ObjectText& text : Table().Texts()) {
+      const TablePart part = TablePart::From(text.id);
+      // Headings may stand on the dark page.
+      if (!Table().GroundOf(part)) continue;
+      EXPECT_EQ(Table().TextColorOf(part) & 0xFEFEFE, 0u) << id << ' ' << text.words.toStdString();
+    }
+  }
+  Place(TableShape::kPlainTable);
+  Type(0, 0, "seen");
+  Type(0, 1, "hidden");
+  EditTable(page, [](CTableObject& table) { table.Cell(0, 1).textColor = 0xFFFFFF; });
+  ApplyFillColorToSelection(page, 0xF0FFFF);
+  EXPECT_EQ(color(0, 1), 0xFFFFFFu);
+  Pick({0, 0, 0, 0});
+  ApplyFillColorToSelection(page, kNavy);
+  EXPECT_EQ(color(0, 0), 0xFFFFFFu);
+  EXPECT_EQ(color(1, 0), 0u);
+  Place(34, 1, 1);
+  ApplyFillColorToSelection(page, kNavy);
+  EXPECT_EQ(color(0, 0), 0xFFFFFFu);
+}
+
 TEST_F(TableEditingTest, MergedCellsTakeNoOldWordsAlong) {
   Place(TableShape::kPlainTable);
   Type(0, 0, "cost");
@@ -752,6 +786,8 @@ TEST_F(TableEditingTest, APickedTitleIsMeantAlone) {
   wanted.m_titleLetters.m_fontSize = 34;
   wanted.m_titleLetters.m_faceName = "Courier";
   wanted.m_titleLetters.m_bold = !fonts.m_titleLetters.m_bold;
+  // Black would be lost on that.
+  wanted.m_titleLetters.m_color = 0xFFFFFF;
   EXPECT_TRUE(Table().Fonts() == wanted);
   EXPECT_EQ(CurrentLetters(page)->m_fontSize, 34);
   EXPECT_EQ(Table().m_titleAlignment, 2);
@@ -910,7 +946,7 @@ TEST_F(TableEditingTest, EachColumnHasAColourOfItsOwn) {
     TableColors colors = table().Colors();
     colors.m_columnHeadingFillColor = 0x778899;
     EditTable(page, [&](CTableObject& changed) { TakeTableColors(changed, colors); });
-    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), groundOf(Kind::ColumnHeading, 1)) << id;
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), groundOf(Kind::ColumnHeading, 2)) << id;
     EXPECT_EQ(groundOf(Kind::RowHeading, 2), 0x445566u) << id;
     SetTableStyle(page, id == 13 ? 14 : 13, layout);
     EXPECT_EQ(groundOf(Kind::RowHeading, 2), groundOf(Kind::RowHeading, 1)) << id;
