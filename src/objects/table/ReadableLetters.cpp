@@ -82,10 +82,11 @@ std::optional<ColorRef> GroundBelow(const CTableObject& table, const TablePart& 
 Font WithWholeWords(const CTableObject& table, Font font, const QString& text, float width) {
   constexpr float kSmallest = 8, kSteps = 10;
   if (MeasureText(font, text).width <= width) return font;
-  const float longest = LongestWord(font, text);
-  const float size = std::floor(font.size * width / longest * kSteps) / kSteps;
+  const QString words = text.simplified().replace(u' ', u'\n');
+  if (MeasureText(font, words, width).height <= MeasureText(font, words).height) return font;
+  const float size = std::floor(font.size * width / LongestWord(font, text) * kSteps) / kSteps;
   // In a group that became smaller all letters did.
-  if (longest > width && size >= kSmallest * std::min(table.m_growth, 1.f)) font.size = size;
+  if (size >= kSmallest * std::min(table.m_growth, 1.f)) font.size = std::min(font.size, size);
   return font;
 }
 

@@ -406,6 +406,20 @@ TEST_F(TableEditingTest, WordPuzzlesShowLettersOfAllLanguages) {
   for (const char* shown : {"Ä", "Ж", "#ffff00"}) EXPECT_TRUE(file.contains(shown)) << shown;
 }
 
+// Smaller letters keep them whole, down to those that few can read.
+TEST_F(TableEditingTest, WordsOfBoxesAreNotDivided) {
+  Place(34, 1, 1);
+  EditTable(page, [](CTableObject& table) { table.MoveResizeTo({100, 100, 200, 150}); });
+  Type(0, 0, "Kundenbetreuung");
+  const auto sizeNow = [&] {
+    return Table().PlaceText(TablePart{Kind::Cell, 0, 0}.Id()).text.pieces.front().font.size;
+  };
+  EXPECT_LT(sizeNow(), FontAt(0, 0).size);
+  EXPECT_GE(sizeNow(), 8);
+  Type(0, 0, "Kunden");
+  EXPECT_EQ(sizeNow(), FontAt(0, 0).size);
+}
+
 // Cream on dark paper, as on a sign; and an answer that somebody hid.
 TEST_F(TableEditingTest, NewGroundsKeepLettersReadable) {
   constexpr ColorRef kCream = 0xE0F1F8, kNavy = 0x602000;
