@@ -101,12 +101,16 @@ void KeepLettersReadable(CTableObject& table, const std::function<void()>& chang
   const auto isHidden = [&table](const ObjectText& text, std::optional<ColorRef> ground) {
     return IsHidden(ground, table.TextColorOf(TablePart::From(text.id)));
   };
-  // Another style moves texts to other parts: their words tell them.
+  // Another style moves texts to other parts: their words tell them, and their place where nothing stands.
+  const auto keyOf = [](const ObjectText& text) {
+    const auto& [kind, row, column] = text.id;
+    return text.words.isEmpty() ? QStringLiteral("%1/%2/%3").arg(kind).arg(row).arg(column) : text.words;
+  };
   QSet<QString> hidden, onPage;
   for (const ObjectText& text : table.Texts()) {
     const std::optional<ColorRef> ground = table.GroundOf(TablePart::From(text.id));
-    if (!ground) onPage.insert(text.words);
-    if (!text.words.isEmpty() && isHidden(text, ground)) hidden.insert(text.words);
+    if (!ground) onPage.insert(keyOf(text));
+    if (isHidden(text, ground)) hidden.insert(keyOf(text));
   }
   std::vector<bool> wereHidden;
   for (const SharedLetters& letters : sharedLetters()) wereHidden.push_back(letters.AreHidden(table));
@@ -121,8 +125,8 @@ void KeepLettersReadable(CTableObject& table, const std::function<void()>& chang
     const TablePart part = TablePart::From(text.id);
     std::optional<ColorRef> ground = table.GroundOf(part);
     // Letters that lose their ground were meant for that. The page is mostly white.
-    if (!ground && !onPage.contains(text.words)) ground = 0xFFFFFF;
-    if (isHidden(text, ground) && !hidden.contains(text.words))
+    if (!ground && !onPage.contains(keyOf(text))) ground = 0xFFFFFF;
+    if (isHidden(text, ground) && !hidden.contains(keyOf(text)))
       SetColor(table, part, ReadableOn(*ground, table.TextColorOf(part)));
   }
 }
