@@ -176,7 +176,7 @@ bool EditPickedCorner(CKaliqView& view) {
 }
 
 bool TypeIntoSelected(CKaliqView& view, QKeyEvent& event, const std::optional<ClickedText>& clicked) {
-  const bool isLetter = !event.text().isEmpty() && !event.text()[0].isSpace() &&
+  const bool isLetter = !event.text().isEmpty() && (clicked || !event.text()[0].isSpace()) &&
                         event.text()[0].category() != QChar::Other_Control &&
                         !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
   if (isLetter) OpenPickedCorner(view.ActivePage());

@@ -437,9 +437,9 @@ TEST_F(TableViewTest, LettersGoIntoTheCellThatWasClicked) {
     QTest::keyClick(Editor(), Qt::Key_Escape);
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   };
-  type({175, 130}, "Mill");
+  type({175, 130}, " Mill");
   type({225, 150}, "-500");
-  EXPECT_EQ(Text(1, 1), "oldMill");
+  EXPECT_EQ(Text(1, 1), "old Mill");
   EXPECT_EQ(Text(2, 2), "-500");
 }
 
