@@ -196,9 +196,35 @@ SpreadsheetFile::Lines SpreadsheetFile::ReadTabbedText(const QString& text) {
   return lines;
 }
 
+// A sheet of labels stays one, with other words. Columns become wider for these only where the page has room.
+static void KeepMeasures(CTableObject& table, const CTableObject& former, int rightmost) {
+  if (table.RowCount() != former.RowCount() || table.ColumnCount() != former.ColumnCount()) {
+    if (table.m_rect.right <= rightmost) return;
+    table.m_rect.right = std::max(rightmost, table.m_rect.left + kNewCell.x);
+    return table.FitColumnWidths();
+  }
+  std::vector<TableColumn> wider = table.m_columns;
+  float width = 0;
+  for (size_t i = 0; i < wider.size(); ++i)
+    width += wider[i].size = std::max(wider[i].size, former.m_columns[i].size);
+  const bool hasRoom = static_cast<float>(former.m_rect.left) + width <= static_cast<float>(rightmost);
+  for (size_t i = 0; i < wider.size(); ++i)
+    static_cast<BandSize&>(table.m_columns[i]) = hasRoom ? wider[i] : former.m_columns[i];
+  table.m_rect = former.m_rect;
+  if (hasRoom) table.m_rect.right = table.m_rect.left + Truncate(width);
+  table.m_titleHeight = former.m_titleHeight;
+  float height = static_cast<float>(table.Grid().top);
+  for (size_t i = 0; i < table.m_rows.size(); ++i) {
+    static_cast<BandSize&>(table.m_rows[i]) = former.m_rows[i];
+    height += former.m_rows[i].size;
+  }
+  table.m_rect.bottom = table.m_rect.top + Truncate(height);
+  table.m_columnWidthMode = former.m_columnWidthMode;
+  table.m_rowHeightMode = former.m_rowHeightMode;
+}
+
 ImportResult ImportTableData(Page& page, const QString& path,
                              const std::function<bool(int cells)>& mayBeLarge) {
-  constexpr int kCellWidth = 40, kCellHeight = 20;
   const int rightmost = page.m_size.x;
   const CTableObject* former = ShownTable(page, IsTableWith<&TableTraits::IsGrid>);
   QFile file(path);
@@ -217,17 +243,15 @@ ImportResult ImportTableData(Page& page, const QString& path,
   result.columns = std::min(result.columns, CTableObject::kMostColumns);
   const int cells = result.rows * result.columns;
   if (cells > kManyCells && !mayBeLarge(cells)) return {};
-  const int left = former->m_rect.left, top = former->m_rect.top;
-  const Rect frame{left, top, left + kCellWidth * result.columns, top + kCellHeight * result.rows};
-  auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, result.rows, result.columns, frame);
+  const std::unique_ptr<CTableObject> plain = EmptyCells(result.rows, result.columns);
   for (int row = 0; row < result.rows; ++row) {
     const QStringList& line = lines[static_cast<size_t>(row)];
     for (int column = 0; column < std::min(result.columns, static_cast<int>(line.size())); ++column)
-      table->SetTextOf({TablePart::Kind::Cell, row, column}, line[column]);
+      plain->SetTextOf({TablePart::Kind::Cell, row, column}, line[column]);
   }
-  AlignAmounts(*table);
-  // Charts tell names from numbers before the style makes headings of them.
-  const std::unique_ptr<CDiagramObject> plain = table->Clone();
+  AlignAmounts(*plain);
+  std::unique_ptr<CTableObject> table =
+      TableForCells(page, *plain, NewPlace::Near({former->m_rect.left, former->m_rect.top}));
   table->m_title = former->m_title;
   if (!CutsTexts(*table, former->m_shapeId)) {
     RestyleTable(*table, former->m_shapeId, former->Layout(), rightmost);
@@ -235,6 +259,8 @@ ImportResult ImportTableData(Page& page, const QString& path,
     table->Lines() = former->Lines();
     table->Fonts() = former->Fonts();
   }
+  KeepMeasures(*table, *former, rightmost);
+  table->ShareWidth(CTableObject::OnOneLine::Texts);
   table->FitRowsToTexts();
   table->WidenToWords(rightmost);
 
@@ -250,7 +276,8 @@ ImportResult ImportTableData(Page& page, const QString& path,
   step.Remove(table->m_id);
   auto& added = static_cast<CTableObject&>(step.Insert(std::move(table), position));
   added.m_layerIndex = layer;
-  ShowNewContents(step, added, static_cast<const CTableObject&>(*plain));
+  // Charts tell names from numbers before the style makes headings of them.
+  ShowNewContents(step, added, *plain);
   step.Select(added.m_id);
   step.Commit();
   return result;

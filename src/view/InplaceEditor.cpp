@@ -182,6 +182,7 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
       m_view(view),
       m_page(&view.ActivePage()),
       m_extras(std::move(extras)),
+      m_tool(view.CurrentToolId()),
       m_typing(view.ActivePage(), object, text),
       m_firstEdit(m_page->LastEdit()) {
   setObjectName(QString::number(m_extras.id));
@@ -250,7 +251,7 @@ void CInplaceEditor::Close() {
 }
 
 bool CInplaceEditor::CanGoOn() const {
-  return &m_view.ActivePage() == m_page && m_view.CurrentToolId() == ToolId::Select && m_typing.IsThere() &&
+  return &m_view.ActivePage() == m_page && m_view.CurrentToolId() == m_tool && m_typing.IsThere() &&
          m_page->Selected().current == m_typing.Object();
 }
 
@@ -364,6 +365,10 @@ void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
   if (event->matches(QKeySequence::Undo)) return TakeBack();
   if (IsRedo(*event)) return BringBack();
   if (const EditorCommand* command = CommandOf(*event)) return command->run();
+  if (MeansCell() && event->matches(QKeySequence::Copy))
+    return m_view.Surroundings().RunCommand(CommandId::Copy);
+  if (MeansCell() && event->matches(QKeySequence::Cut))
+    return m_view.Surroundings().RunCommand(CommandId::Cut);
   if (IsCommandWhileTyping(*event) && m_view.Surroundings().RunPageKey(*event)) return;
   if (MoveCaret(*event)) return event->accept();
   const bool isBreak = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
@@ -469,9 +474,13 @@ void CInplaceEditor::ShowMenu(QPoint at) {
     action->setEnabled(isEnabled);
   };
   const bool hasSelection = textCursor().hasSelection();
-  add(547, tr("Copy"), hasSelection, [this] { copy(); });
+  const bool meansCell = MeansCell();
+  const auto runs = [&](void (QTextEdit::*onWords)(), CommandId onCell) {
+    return [=, this] { meansCell ? m_view.Surroundings().RunCommand(onCell) : (this->*onWords)(); };
+  };
+  add(547, tr("Copy"), hasSelection || meansCell, runs(&QTextEdit::copy, CommandId::Copy));
   add(548, tr("Paste"), canPaste(), [this] { paste(); });
-  add(549, tr("Cut"), hasSelection, [this] { cut(); });
+  add(549, tr("Cut"), hasSelection || meansCell, runs(&QTextEdit::cut, CommandId::Cut));
   add(550, tr("Delete"), hasSelection, [this] { textCursor().removeSelectedText(); });
   menu->addSeparator();
   add(1806, tr("Insert Symbol"), true, [this] { InsertSymbol(); });

@@ -19,6 +19,7 @@
 class CKaliqView;
 class CTextObject;
 class Workspace;
+enum class ToolId : int;
 
 // Where the user goes on from a text that is one of many.
 enum class EditorExit { Next, Previous, Up, Down };
@@ -148,6 +149,8 @@ private:
   bool PasteLooks(const std::vector<MarkupRun>& words);
   // Tells the user, once, when there is none.
   bool HasRoomFor(const QString& typed);
+  // While none of its words are marked, its whole cell is what is copied, as it shows as picked.
+  bool MeansCell() const { return m_extras.cell && !textCursor().hasSelection(); }
   const EditorCommand* CommandOf(const QKeyEvent& event) const;
   void InsertSymbol();
   void ShowMenu(QPoint at);
@@ -187,6 +190,7 @@ private:
   CKaliqView& m_view;
   Page* const m_page;
   const EditorExtras m_extras;
+  const ToolId m_tool;
   Typing m_typing;
   // The page's last edit when the editor opened.
   const int m_firstEdit;

@@ -181,6 +181,7 @@ CTableObject& Design::Table(const Box& box, const std::vector<float>& columns,
                              .m_bold = type.bold,
                              .m_italic = type.italic},
                             ToColorRef(type.colour)};
+  table.m_columnHeadingLetters = table.m_rowHeadingLetters = table.m_contentLetters;
   table.m_columnWidthMode = table.m_rowHeightMode = SizeMode::Specified;
   table.DistributeRows();
   for (size_t i = 0; i < columns.size(); ++i) {
@@ -248,6 +249,18 @@ void Fill(CTableObject& table, int row, int column, Rgb24 ground, Rgb24 letters,
     cell.textColor = ToColorRef(letters);
     cell.fontStyle = bold ? 1 : 0;
   });
+}
+
+void HeadColumns(CTableObject& table, Rgb24 ground, Rgb24 letters) {
+  table.m_columnHeadingsHidden = false;
+  table.m_columnHeadingLetters.m_color = ToColorRef(letters);
+  table.m_columnHeadingLetters.m_bold = true;
+  table.m_columnHeadingFillColor = ToColorRef(ground);
+  table.m_fillHeadingRow = true;
+  table.m_noBackground = false;
+  std::rotate(table.Cells().begin(), table.Cells().begin() + 1, table.Cells().end());
+  for (int column = 0; column < table.ColumnCount(); ++column)
+    table.m_columns[static_cast<size_t>(column)].heading = table.Cell(table.RowCount() - 1, column).text;
 }
 
 void Embolden(CTableObject& table, int row, int column) {

@@ -168,6 +168,8 @@ private:
 // --- Refinements ---
 void Fill(CTableObject& table, int row, int column, Rgb24 ground, Rgb24 letters, bool bold = false);
 void Embolden(CTableObject& table, int row, int column);
+// The first row becomes their headings.
+void HeadColumns(CTableObject& table, Rgb24 ground, Rgb24 letters);
 void Outline(CDiagramObject& object, float width, Rgb24 colour);
 // Leaves only the outline.
 void Hollow(CDiagramObject& object, float width, Rgb24 colour);

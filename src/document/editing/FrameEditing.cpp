@@ -1,13 +1,20 @@
 #include "document/editing/FrameEditing.h"
 
 #include "objects/calendar/CalendarObject.h"
+#include "platform/ColourMath.h"
 
 bool HasFrame(const CDiagramObject& object) {
   const auto* calendar = dynamic_cast<const CCalendarObject*>(&object);
   return !calendar || calendar->HasFrame();
 }
 
+// Letters that the new one would hide turn dark or light.
 ChartLook WithBackground(ChartLook look, std::optional<ColorRef> color) {
+  for (ColoredLetters* letters :
+       {&look.titleLetters, &look.axisTitleLetters, &look.axisLabelLetters, &look.valueLetters}) {
+    const bool wasSeen = ReadableOn(look.backgroundColor, letters->m_color) == letters->m_color;
+    if (color && wasSeen) letters->m_color = ReadableOn(*color, letters->m_color);
+  }
   look.fillStyle = color ? ChartFillStyle::Solid : ChartFillStyle::None;
   look.backgroundColor = color.value_or(look.backgroundColor);
   return look;

@@ -5,6 +5,7 @@
 #include "document/editing/FrameEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "objects/image/ImageObject.h"
+#include "objects/table/ReadableLetters.h"
 #include "objects/text/Markup.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
@@ -167,10 +168,10 @@ void ApplyFillColorToSelection(Page& page, ColorRef color) {
   for (const ObjectPtr& object : MeantByColour(page.SelectedObjects())) {
     if (object->m_objectKind == ObjectKind::Table) {
       auto& table = step.Modify<CTableObject>(object->m_id);
-      if (table.Traits().IsDesign())
-        FillItems(table, PickedIn(page, table), color);
-      else
-        FillTable(table, PickedIn(page, table), color);
+      const CellPick pick = PickedIn(page, table);
+      KeepLettersReadable(table, [&] {
+        table.Traits().IsDesign() ? FillItems(table, pick, color) : FillTable(table, pick, color);
+      });
       continue;
     }
     if (!HasFrame(*object)) continue;

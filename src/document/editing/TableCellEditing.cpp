@@ -4,6 +4,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/table/MergedCells.h"
+#include "objects/table/ReadableLetters.h"
 #include "objects/table/TableRestyling.h"
 #include "objects/table/designs/DesignTable.h"
 #include "objects/table/designs/TableDesigns.h"
@@ -110,7 +111,11 @@ void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
   const CellPick pick = WithNamedCells(*shown, PickedIn(page, *shown));
   if (!CanHighlight(*shown, pick)) return;
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_size.x, [&] { Highlight(table, pick, highlight); });
+    table.KeepWordsWhole(page.m_size.x, [&] {
+      const auto change = [&] { Highlight(table, pick, highlight); };
+      if (highlight.textColor != 0) return change();
+      KeepLettersReadable(table, change);
+    });
   });
 }
 
@@ -174,7 +179,7 @@ void TakeTableColors(CTableObject& table, const TableColors& colors) {
   }
   if (table.m_rowHeadingFillColor != colors.m_rowHeadingFillColor) table.ForgetHeadingFills(true);
   if (table.m_columnHeadingFillColor != colors.m_columnHeadingFillColor) table.ForgetHeadingFills(false);
-  table.Colors() = colors;
+  KeepLettersReadable(table, [&] { table.Colors() = colors; });
 }
 
 void TakeTableFonts(CTableObject& table, const TableFonts& fonts, int rightmost) {

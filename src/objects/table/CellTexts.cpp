@@ -57,27 +57,26 @@ void TablePainter::DrawCell(const TablePart& part, const Rect& box) {
   }
 }
 
-// --- Plain table ---
+// --- Cells and headings ---
 
-void TablePainter::DrawPlainCells() {
+void TablePainter::DrawCells() {
   const GridRange seen = VisibleCells();
   for (int row = seen.firstRow; row <= seen.lastRow; ++row)
-    for (int column = seen.firstColumn; column <= seen.lastColumn; ++column) {
-      if (IsMerged(row, column)) continue;
-      const CanvasPart name(m_canvas, "_Text", column, row);
-      DrawCell({Kind::Cell, row, column}, m_grid.Cell(row, column));
-    }
+    for (int column = seen.firstColumn; column <= seen.lastColumn; ++column)
+      if (!IsMerged(row, column)) DrawCellAt(row, column, m_grid.Cell(row, column));
+  for (const GridRange& cells : m_mergedCells)
+    DrawCellAt(cells.firstRow, cells.firstColumn, m_grid.Cells(cells));
 }
 
-void TablePainter::DrawMergedCells() {
-  for (int i = 0; i < static_cast<int>(m_table.m_mergedCells.size()); ++i) {
-    const MergedCell& merged = m_table.m_mergedCells[static_cast<size_t>(i)];
-    const Rect box = m_grid.Cells(CoveredBy(merged));
-    if (box.IsEmpty()) continue;
-    const CanvasPart name(m_canvas, "_M", i + kFirstNumber);
-    if (!merged.isFilled) StrokeBox(box, CellPen());
-    DrawCell({Kind::MergedCell, i}, box);
-  }
+void TablePainter::DrawCellAt(int row, int column, const Rect& box) {
+  const std::optional<TablePart> part = m_table.PartInCell(row, column);
+  if (!part || part->kind == Kind::SplitCell) return;
+  const CanvasPart name(m_canvas, m_table.IsTotal(*part) ? "_Sum" : "_Text", column, row);
+  if (part->kind == Kind::MergedCell && !m_table.ContentOf(*part)->isFilled) StrokeBox(box, CellPen());
+  const TableBand* band = m_table.BandOf(*part);
+  if (!band) return DrawCell(*part, box);
+  if (m_table.IsTotal(*part)) return DrawText(*part, box);
+  if (!band->IsGrouped() || band->HasOwnHeading()) DrawText(*part, BelowCaption(*part, box));
 }
 
 void TablePainter::DrawSplitCells() {
@@ -99,10 +98,14 @@ void TablePainter::DrawSplitCells() {
 
 // --- Headings ---
 
-// Empty below a merged cell that begins elsewhere.
-Rect TablePainter::BoxOf(const TablePart& part) const {
-  const GridRange cells = m_table.CellsOf(part);
-  return m_table.PartInCell(cells.firstRow, cells.firstColumn) == part ? m_grid.Cells(cells) : Rect{};
+// Or beside it. Headings of no group have the whole box.
+Rect TablePainter::BelowCaption(const TablePart& part, Rect box) const {
+  if (!m_table.BandOf(part)->IsGrouped()) return box;
+  if (part.kind == Kind::ColumnHeading)
+    box.top += box.Height() / 2;
+  else
+    box.left += box.Width() / 2;
+  return box;
 }
 
 // The caption of a group stands across the first half of its headings, or takes all of it where the last of
@@ -125,54 +128,5 @@ void TablePainter::DrawGroupCaptions(bool ofRows) {
     DrawText(band.groupCaption, m_table.FontOf(first), m_table.TextColorOf(first), box,
              {TextAlign::Centre, TextAlign::Centre});
     start = i + 1;
-  }
-}
-
-void TablePainter::DrawColumnHeadings() {
-  if (m_table.HeadingRows() == 0) return;
-  for (int column = 0; column < m_table.DataColumns(); ++column) {
-    const TablePart part{Kind::ColumnHeading, 0, column};
-    const CanvasPart name(m_canvas, "_Text", column + m_table.HeadingColumns(), 0);
-    const TableColumn& band = m_table.m_columns[static_cast<size_t>(column)];
-    const bool isTotal = m_table.IsTotal(part);
-    Rect box = BoxOf(part);
-    if (band.IsGrouped() && !isTotal) box.top += box.Height() / 2;
-    if (isTotal || !band.IsGrouped() || band.HasOwnHeading()) DrawText(part, box);
-  }
-  DrawGroupCaptions(false);
-}
-
-void TablePainter::DrawRowHeadings() {
-  if (m_table.HeadingColumns() == 0) return;
-  for (int row = 0; row < m_table.DataRows(); ++row) {
-    const TablePart part{Kind::RowHeading, row, 0};
-    const CanvasPart name(m_canvas, "_Text", 0, row + m_table.HeadingRows());
-    const TableRow& band = m_table.m_rows[static_cast<size_t>(row)];
-    const bool isTotal = m_table.IsTotal(part);
-    Rect box = BoxOf(part);
-    if (band.IsGrouped() && !isTotal) box.left += box.Width() / 2;
-    if (isTotal || !band.IsGrouped() || band.HasOwnHeading()) DrawText(part, box);
-  }
-  DrawGroupCaptions(true);
-}
-
-// --- Data ---
-
-void TablePainter::DrawDataCells() {
-  const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
-  const GridRange seen = VisibleCells();
-  for (int row = std::max(seen.firstRow, headingRows); row <= seen.lastRow; ++row) {
-    for (int column = std::max(seen.firstColumn, headingColumns); column <= seen.lastColumn; ++column) {
-      if (IsMerged(row, column)) continue;
-      const TablePart part{Kind::Cell, row - headingRows, column - headingColumns};
-      const CanvasPart name(m_canvas, m_table.IsTotal(part) ? "_Sum" : "_Text", column, row);
-      DrawCell(part, m_grid.Cell(row, column));
-    }
-  }
-  for (const GridRange& cells : m_mergedCells) {
-    const std::optional<TablePart> part = m_table.PartInCell(cells.firstRow, cells.firstColumn);
-    if (!part || part->kind != Kind::Cell) continue;
-    const CanvasPart name(m_canvas, "_Text", cells.firstColumn, cells.firstRow);
-    DrawCell(*part, m_grid.Cells(cells));
   }
 }

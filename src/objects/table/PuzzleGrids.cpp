@@ -1,9 +1,22 @@
 #include "objects/table/TablePainter.h"
+#include "platform/TextLayout.h"
 
 namespace {
 
 bool IsDigit(QChar sign) { return sign >= u'1' && sign <= u'9'; }
-bool IsLetter(QChar sign) { return (sign >= u'A' && sign <= u'Z') || (sign >= u'a' && sign <= u'z'); }
+
+// Dots from the words on the dish's last line to the price.
+void AddLeader(VectorPath& leaders, const TextPiece& dish, const TextPiece& price, float height) {
+  if (dish.text.isEmpty() || price.text.isEmpty()) return;
+  const TextLayout words(dish.font, dish.text, dish.box, dish.format);
+  const TextLayout::Placed& last = words.Lines().back();
+  const QPointF end =
+      last.toPage.map(QPointF(last.line->width, words.Text()->lineHeight - words.Text()->baseline));
+  const float from = static_cast<float>(end.x() + dish.font.size * kTextMargin);
+  const float to = price.box.Right() - MeasureText(price.font, price.text, price.box.width).width;
+  const int y = Truncate(end.y() - height);
+  if (to > from) AddLine(leaders, Truncate(from), y, Truncate(to), y);
+}
 
 }  // namespace
 
@@ -15,41 +28,40 @@ QString ShownInCell(TableShapeId id, const QString& text) {
 
 // --- Headings outside a framed body ---
 
-// Small enough for all of its lines to stand beside the next one.
+// Small enough for all of its lines to stand beside the next one, and for its words to stay whole.
 static Font FittingFont(Font font, const QString& text, const Rect& box) {
   constexpr float kSmallest = 6;
-  const float width = static_cast<float>(std::max(box.Width() - 2 * kCellPadding, 1));
-  while (font.size > kSmallest && MeasureText(font, text, width).height > static_cast<float>(box.Height()))
-    --font.size;
+  const TextSize room{static_cast<float>(std::max(box.Width() - 2 * kCellPadding, 1)),
+                      static_cast<float>(box.Height())};
+  while (font.size > kSmallest && !FitsInto(room, font, text)) --font.size;
   return font;
 }
 
 void TablePainter::PaintHeadedGrid() {
   const int rows = m_table.RowCount(), columns = m_table.ColumnCount();
   if (rows < 2 || columns < 2) return;
-  const Rect body = m_grid.Cells({1, rows - 1, 1, columns - 1});
+  const int firstRow = m_table.HeadingRows(), firstColumn = m_table.HeadingColumns();
+  const Rect body = m_grid.Cells({firstRow, rows - 1, firstColumn, columns - 1});
   if (HasBackground()) m_canvas.Fill(ToFloat(body), SolidBrush{ToArgb(m_table.m_backgroundColor)});
   VectorPath lines;
-  for (int row = 2; row < rows; ++row) AddLine(lines, body.left, RowEdge(row), body.right, RowEdge(row));
-  for (int column = 2; column < columns; ++column)
+  for (int row = firstRow + 1; row < rows; ++row)
+    AddLine(lines, body.left, RowEdge(row), body.right, RowEdge(row));
+  for (int column = firstColumn + 1; column < columns; ++column)
     AddLine(lines, ColumnEdge(column), body.top, ColumnEdge(column), body.bottom);
   m_canvas.Stroke(lines, TableLinePen(m_table.m_innerRowLineColor, 1, 0));
   StrokeBox(body, BorderPen());
 
-  const Font heading = m_table.FontOf({Kind::ColumnHeading});
-  const auto draw = [&](const TableBand& band, const TablePart& part, const Rect& box) {
-    if (band.headingFill) m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(*band.headingFill)});
-    DrawText(band.heading, FittingFont(heading, band.heading, box), m_table.m_columnHeadingLetters.m_color,
-             box, m_table.FormatOf(part));
-  };
-  for (int column = 1; column < columns; ++column)
-    draw(m_table.m_columns[static_cast<size_t>(column - 1)], {Kind::ColumnHeading, 0, column - 1},
-         m_grid.Cell(0, column));
-  for (int row = 1; row < rows; ++row)
-    draw(m_table.m_rows[static_cast<size_t>(row - 1)], {Kind::RowHeading, row - 1, 0}, m_grid.Cell(row, 0));
-  for (int row = 1; row < rows; ++row)
-    for (int column = 1; column < columns; ++column)
-      DrawCell({Kind::Cell, row - 1, column - 1}, m_grid.Cell(row, column));
+  FillSingleHeadings();
+  for (int row = 0; row < rows; ++row)
+    for (int column = 0; column < columns; ++column) {
+      const std::optional<TablePart> part = m_table.PartInCell(row, column);
+      const Rect box = m_grid.Cell(row, column);
+      if (part && part->kind == Kind::Cell) DrawCell(*part, box);
+      if (!part || part->kind == Kind::Cell) continue;
+      const QString text = m_table.TextOf(*part);
+      DrawText(text, FittingFont(m_table.FontOf(*part), text, box), m_table.TextColorOf(*part), box,
+               m_table.FormatOf(*part));
+    }
 }
 
 // --- Puzzles ---
@@ -60,15 +72,16 @@ void TablePainter::PaintWordPuzzleGrid() {
   for (int row = 1; row < m_table.RowCount(); ++row) Across(lines, RowEdge(row));
   m_canvas.Stroke(lines, TableLinePen(m_table.m_innerColumnLineColor,
                                       static_cast<float>(m_table.m_innerColumnLineWidth), 0));
-  const Font font = ToFont(m_table.m_contentLetters);
   for (int row = 0; row < m_table.RowCount(); ++row) {
     for (int column = 0; column < m_table.ColumnCount(); ++column) {
-      const QString text = ShownInCell(m_table.m_shapeId, m_table.Cell(row, column).text);
+      const TablePart part{Kind::Cell, row, column};
+      const TableCell& cell = m_table.Cell(row, column);
+      const QString text = ShownInCell(m_table.m_shapeId, cell.text);
       const Rect box = m_grid.Cell(row, column);
+      FillCell(cell, box);
       if (text.isEmpty()) continue;
-      if (IsDigit(text[0]) || IsLetter(text[0]))
-        DrawText(text, font, m_table.m_contentLetters.m_color, box,
-                 m_table.FormatOf({Kind::Cell, row, column}));
+      if (IsDigit(text[0]) || text[0].isLetter())
+        DrawText(text, m_table.FontOf(part), m_table.TextColorOf(part), box, m_table.FormatOf(part));
       else if (text[0] >= u'.')
         m_canvas.Fill(ToFloat(box), SolidBrush{});
     }
@@ -99,24 +112,17 @@ void TablePainter::PaintSudokuGrid() {
 
 void TablePainter::PaintMenuGrid() {
   if (HasBackground()) PaintBorder();
-  if (m_table.ColumnCount() < 2) return DrawPlainCells();
-  constexpr float kLeaderHeight = 6;  // of the dots above the text's lower end
+  if (m_table.ColumnCount() < 2) return DrawCells();
+  constexpr float kLeaderHeight = 6;  // of the dots above the foot of the line
   const int lastColumn = m_table.ColumnCount() - 1;
   VectorPath leaders;
   for (int row = 0; row < m_table.RowCount(); ++row) {
     const TablePart dish{Kind::Cell, row, 0}, price{Kind::Cell, row, lastColumn};
     const Rect left = m_grid.Cells({row, row, 0, lastColumn - 1}), right = m_grid.Cell(row, lastColumn);
-    const QString dishText = m_table.TextOf(dish), priceText = m_table.TextOf(price);
-    DrawText(dishText, m_table.FontOf(dish), m_table.TextColorOf(dish), left, m_table.FormatOf(dish));
-    DrawText(priceText, m_table.FontOf(price), m_table.TextColorOf(price), right, m_table.FormatOf(price));
-    if (dishText.isEmpty() || priceText.isEmpty()) continue;
-    const auto room = static_cast<float>(left.Width() - 2 * kCellPadding);
-    const TextSize dishSize = MeasureText(m_table.FontOf(dish), dishText, room),
-                   priceSize = MeasureText(m_table.FontOf(price), priceText);
-    const float from = static_cast<float>(left.left + kCellPadding) + dishSize.width;
-    const float to = static_cast<float>(right.right - kCellPadding) - priceSize.width;
-    const float y = static_cast<float>(left.top + left.bottom) / 2 + dishSize.height / 2 - kLeaderHeight;
-    if (to > from) AddLine(leaders, Truncate(from), Truncate(y), Truncate(to), Truncate(y));
+    DrawText(dish, left);
+    DrawText(price, right);
+    AddLeader(leaders, m_table.PieceOf(dish, left), m_table.PieceOf(price, right),
+              kLeaderHeight * m_table.m_growth);
   }
   m_canvas.Stroke(
       leaders, TableLinePen(m_table.m_innerRowLineColor, static_cast<float>(m_table.m_innerRowLineWidth), 4));

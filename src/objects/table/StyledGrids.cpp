@@ -53,9 +53,9 @@ void TablePainter::PaintStyledGrid() {
       PaintRuledGrid();
       break;
   }
-  DrawColumnHeadings();
-  DrawRowHeadings();
-  DrawDataCells();
+  DrawCells();
+  if (m_table.HeadingRows() > 0) DrawGroupCaptions(false);
+  if (m_table.HeadingColumns() > 0) DrawGroupCaptions(true);
 }
 
 // --- Plain table ---
@@ -92,8 +92,7 @@ void TablePainter::PaintPlainGrid() {
   AddPlainLines(columns, rows);
   StrokeNamed(columns, pen, "_C", 1);
   StrokeNamed(rows, pen, "_R", 1);
-  DrawPlainCells();
-  DrawMergedCells();
+  DrawCells();
   DrawSplitCells();
   PaintBorder();
 }
@@ -114,13 +113,12 @@ void TablePainter::StrokeInner(VectorPath lines, const Pen& pen, const char* nam
   StrokeNamed(lines, pen, name, 0);
 }
 
-// A merged cell has the ground of the band that it begins in.
-void TablePainter::FillMerged(const std::function<Brush(const GridRange& cells)>& groundOf) {
-  for (const GridRange& cells : m_mergedCells) {
-    const bool isAmongData =
-        cells.firstRow >= m_table.HeadingRows() && cells.firstColumn >= m_table.HeadingColumns();
-    if (isAmongData) m_canvas.Fill(ToFloat(m_grid.Cells(cells)), groundOf(cells));
-  }
+// A merged cell has the ground of the band that it begins in. Bands begin in that row and column.
+void TablePainter::FillMerged(int firstRow, int firstColumn,
+                              const std::function<Brush(const GridRange& cells)>& groundOf) {
+  for (const GridRange& cells : m_mergedCells)
+    if (cells.firstRow >= firstRow && cells.firstColumn >= firstColumn)
+      m_canvas.Fill(ToFloat(m_grid.Cells(cells)), groundOf(cells));
 }
 
 // Around the grid, or only above and below.
@@ -153,24 +151,17 @@ void TablePainter::FillHeadings(bool withColumn) {
 
 // The caption above or beside a heading stays as it is.
 void TablePainter::FillSingleHeadings() {
-  const auto fill = [&](const TableBand& band, const Rect& box, const char* name, int number) {
-    if (!band.headingFill || box.IsEmpty()) return;
-    const CanvasPart part(m_canvas, name, number);
-    m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(*band.headingFill)});
+  const auto fill = [&](int row, int column) {
+    const std::optional<TablePart> part = m_table.PartInCell(row, column);
+    const TableBand* band = part ? m_table.BandOf(*part) : nullptr;
+    if (!band || !band->headingFill) return;
+    const CanvasPart name(m_canvas, row == 0 ? "_ColumnFill" : "_RowFill", row + column);
+    const Rect box = m_grid.Cell(row, column);
+    m_canvas.Fill(ToFloat(band->HasOwnHeading() ? BelowCaption(*part, box) : box),
+                  SolidBrush{ToArgb(*band->headingFill)});
   };
-  const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
-  for (int column = 0; column < m_table.DataColumns() && headingRows > 0; ++column) {
-    const TableColumn& band = m_table.m_columns[static_cast<size_t>(column)];
-    Rect box = BoxOf({Kind::ColumnHeading, 0, column});
-    if (band.IsGrouped() && band.HasOwnHeading()) box.top += box.Height() / 2;
-    fill(band, box, "_ColumnFill", column);
-  }
-  for (int row = 0; row < m_table.DataRows() && headingColumns > 0; ++row) {
-    const TableRow& band = m_table.m_rows[static_cast<size_t>(row)];
-    Rect box = BoxOf({Kind::RowHeading, row, 0});
-    if (band.IsGrouped() && band.HasOwnHeading()) box.left += box.Width() / 2;
-    fill(band, box, "_RowFill", row);
-  }
+  for (int column = 0; column < m_table.ColumnCount(); ++column) fill(0, column);
+  for (int row = 1; row < m_table.RowCount(); ++row) fill(row, 0);
 }
 
 // Rules lie on lines of the grid, and take the numbers after theirs.
@@ -209,7 +200,7 @@ void TablePainter::PaintRowBands() {
     }
     if (m_table.m_innerRowLines && row > 0) Across(lines, RowEdge(row));
   }
-  if (hasBands) FillMerged([&](const GridRange& cells) { return groundOf(cells.firstRow); });
+  if (hasBands) FillMerged(headingRows, 0, [&](const GridRange& cells) { return groundOf(cells.firstRow); });
   FillSingleHeadings();
   Pen inner = RowLinePen();
   if (isDotted) inner = TableLinePen(m_table.m_innerRowLineColor, 0.25f, 4);
@@ -240,7 +231,7 @@ void TablePainter::PaintColumnBands() {
     }
     if (m_table.m_innerColumnLines && column > 0) Down(lines, ColumnEdge(column));
   }
-  if (hasBands) FillMerged(groundOf);
+  if (hasBands) FillMerged(firstRow, headingColumns, groundOf);
   FillSingleHeadings();
   StrokeInner(std::move(lines), ColumnLinePen(), "_C");
   if (m_table.m_lineUnderHeadingRow || m_table.m_outerBorder || m_table.m_shapeId == kRuledStyle)

@@ -47,7 +47,8 @@ private:
   void StrokeNamed(const VectorPath& lines, const Pen& pen, const char* name, int number);
   // Between cells, but not through merged ones.
   void StrokeInner(VectorPath lines, const Pen& pen, const char* name);
-  void FillMerged(const std::function<Brush(const GridRange& cells)>& groundOf);
+  void FillMerged(int firstRow, int firstColumn,
+                  const std::function<Brush(const GridRange& cells)>& groundOf);
 
   // --- Grids with cells of their own (PuzzleGrids.cpp) ---
   void PaintHeadedGrid();
@@ -56,13 +57,10 @@ private:
   void PaintMenuGrid();
 
   // --- Texts (CellTexts.cpp) ---
-  Rect BoxOf(const TablePart& part) const;
-  void DrawColumnHeadings();
-  void DrawRowHeadings();
+  void DrawCells();
+  void DrawCellAt(int row, int column, const Rect& box);
+  Rect BelowCaption(const TablePart& part, Rect box) const;
   void DrawGroupCaptions(bool ofRows);
-  void DrawDataCells();
-  void DrawPlainCells();
-  void DrawMergedCells();
   void DrawSplitCells();
   void DrawCell(const TablePart& part, const Rect& box);
   void FillCell(const CellContent& content, const Rect& box);

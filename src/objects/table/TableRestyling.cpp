@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "objects/table/MergedCells.h"
+#include "objects/table/ReadableLetters.h"
 #include "objects/table/TableMeaning.h"
 #include "objects/table/TableTotals.h"
 #include "platform/Amounts.h"
@@ -351,7 +352,8 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
 }  // namespace
 
 void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout, int rightmost) {
-  table.KeepWordsWhole(rightmost, [&] { TakeStyle(table, shapeId, layout); });
+  table.KeepWordsWhole(rightmost,
+                       [&] { KeepLettersReadable(table, [&] { TakeStyle(table, shapeId, layout); }); });
 }
 
 void MakeRoomInCorner(CTableObject& table) {

@@ -1,6 +1,6 @@
 #include <numeric>
 
-#include "objects/table/TableObject.h"
+#include "objects/table/ReadableLetters.h"
 #include "platform/Amounts.h"
 #include "platform/TextLines.h"
 
@@ -41,7 +41,8 @@ float CTableObject::HeightForTexts(const TableGrid& grid, int gridRow) const {
     const QString text = TextOf(part);
     if (text.isEmpty() || frame.IsEmpty()) return;
     const float width = static_cast<float>(std::max(frame.Width() - 2 * kCellPadding, 1));
-    const float needed = MeasureText(FontOf(part), text, width).height + kRoomAbove;
+    const float needed =
+        MeasureText(WithWholeWords(*this, FontOf(part), text, width), text, width).height + kRoomAbove;
     height = std::max(height, needed / static_cast<float>(std::max(share, 0.01)));
   };
   for (int column = 0; column < ColumnCount(); ++column) {
@@ -95,7 +96,8 @@ void CTableObject::FitRows(int first, int last) {
     for (int row = merged.firstRow; row <= merged.lastRow; ++row)
       height += m_rows[static_cast<size_t>(row)].size;
     const float width = static_cast<float>(std::max(frame.Width() - 2 * kCellPadding, 1));
-    const float needed = MeasureText(FontOf(*part), text, width).height + kRoomAbove;
+    const float needed =
+        MeasureText(WithWholeWords(*this, FontOf(*part), text, width), text, width).height + kRoomAbove;
     TableRow& band = m_rows[static_cast<size_t>(merged.lastRow)];
     if (needed > height) resize(band, band.size - band.grown, band.size + needed - height);
   }

@@ -1,3 +1,4 @@
+#include "objects/table/ReadableLetters.h"
 #include "objects/table/TableTotals.h"
 #include "objects/table/designs/TableDesigns.h"
 #include "platform/Prompts.h"
@@ -131,19 +132,13 @@ std::vector<ObjectText> CTableObject::Texts() const {
     return texts;
   }
   if (HasTitle()) add({Kind::Title});
-  for (int column = 0; column < DataColumns() && HeadingRows() > 0; ++column)
-    add({Kind::ColumnHeading, 0, column});
-  const bool isBox = Traits().IsBox();
-  const auto isCovered = [this](int row, int column) {
-    const TablePart cell{Kind::Cell, row, column};
-    return PartInCell(row + HeadingRows(), column + HeadingColumns()) != cell;
-  };
-  const bool hasOtherCells = !m_mergedCells.empty() || !m_splitCells.empty();
-  for (int row = 0; row < DataRows(); ++row) {
-    if (HeadingColumns() > 0) add({Kind::RowHeading, row, 0});
-    for (int column = 0; column < (isBox ? 1 : DataColumns()); ++column)
-      if (!hasOtherCells || !isCovered(row, column)) add({Kind::Cell, row, column});
-  }
+  for (int row = 0; row < RowCount(); ++row)
+    for (int column = 0; column < (Traits().IsBox() ? 1 : ColumnCount()); ++column) {
+      const std::optional<TablePart> part = PartInCell(row, column);
+      if (!part || part->kind == Kind::MergedCell || part->kind == Kind::SplitCell) continue;
+      const GridRange cells = CellsOf(*part);
+      if (cells.firstRow == row && cells.firstColumn == column) add(*part);
+    }
   for (int i = 0; i < static_cast<int>(m_mergedCells.size()) && Traits().IsPlainGrid(); ++i)
     add({Kind::MergedCell, i});
   for (int i = 0; i < static_cast<int>(m_splitCells.size()) && Traits().IsPlainGrid(); ++i)
@@ -175,6 +170,20 @@ void CTableObject::SetWords(const TextId& text, const QString& words) {
   FitRowsToText(part);
 }
 
+// Of the text beside it, as a price does.
+static void StandOnLastLine(TextPiece& piece, const CTableObject& table, const TablePart& beside) {
+  const auto height = [](const Font& font, const QString& text, float width) {
+    return MeasureText(font, text, std::max(width, 1.f)).height;
+  };
+  const float width = static_cast<float>(table.FrameOf(beside).Width() - 2 * kCellPadding);
+  const QString text = table.TextOf(beside);
+  const float lower = std::max(height(WithWholeWords(table, table.FontOf(beside), text, width), text, width) -
+                                   height(piece.font, piece.text, piece.box.width),
+                               0.f);
+  piece.box.y += lower;
+  piece.box.height -= lower;
+}
+
 TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
   const bool isAsked = part.kind == Kind::Title && !HasOwnTitle() && ShownPrompts::AreShown();
   TextPiece piece{.text = isAsked ? kTitlePrompt : TextOf(part),
@@ -188,7 +197,12 @@ TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
   // About the middle of a box, so that no line is cut where that is small.
   if (Traits().IsBox())
     piece.box = {static_cast<float>(box.left), ToFloat(box).Centre().y, static_cast<float>(box.Width()), 0};
-  if (part.kind != Kind::Title) return piece;
+  if (part.kind != Kind::Title) {
+    piece.font = WithWholeWords(*this, piece.font, piece.text, piece.box.width);
+    if (Traits().look == GridLook::Menu && part.kind == Kind::Cell && part.column > 0)
+      StandOnLastLine(piece, *this, {Kind::Cell, part.row, 0});
+    return piece;
+  }
   // A title that is too long for its table is set smaller, never cut.
   constexpr float kSmallestTitle = 6;
   const float width = MeasureText(piece.font, piece.text).width, room = piece.box.width;
@@ -382,14 +396,11 @@ void CTableObject::ForgetHeadingFills(bool ofRows) {
 }
 
 std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
-  if (const CellContent* content = ContentOf(part); content && content->isFilled)
+  const bool showsFills = Traits().look != GridLook::Menu && Traits().look != GridLook::NumberPuzzle;
+  if (const CellContent* content = ContentOf(part); content && content->isFilled && showsFills)
     return content->backgroundColor;
-  if (Traits().IsDesign()) return {};
   if (const TableBand* band = BandOf(part); band && band->headingFill) return band->headingFill;
-  if (part.kind == Kind::ColumnHeading && m_fillHeadingRow) return m_columnHeadingFillColor;
-  if (part.kind == Kind::RowHeading && m_fillHeadingColumn) return m_rowHeadingFillColor;
-  if (m_noBackground || m_gradientBackground || m_banding) return {};
-  return m_backgroundColor;
+  return GroundBelow(*this, part);
 }
 
 // --- Sums ---

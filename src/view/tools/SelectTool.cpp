@@ -9,7 +9,6 @@
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
-#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -70,6 +69,7 @@ void SelectTool::Press(const ToolEvent& event) {
   Cancel();
   m_pressedAt = event.device;
   m_from = m_to = event.at;
+  m_clicked.reset();
   if (m_connectorDrag.Press(event)) return;
   if (const std::optional<CMyRectTracker> tracker = Tracker()) {
     m_tracker = *tracker;
@@ -159,6 +159,10 @@ void SelectTool::Release(const ToolEvent& event) {
   if (m_stage == Stage::RubberBand)
     SelectObjectsInRect(ActivePage(),
                         Covering(RectF{m_from.x, m_from.y, 0, 0}.United({m_to.x, m_to.y, 0, 0})));
+  const auto* table = ActivePage().Current<CTableObject>();
+  const std::optional<TextId> text =
+      m_stage == Stage::Pressed && table ? table->TextAt(event.at) : std::nullopt;
+  if (text) m_clicked = {table->m_id, *text};
   const bool opensText = m_stage == Stage::Pressed && m_press.opensText;
   Cancel();
   if (opensText) EditTableText(event.at);
@@ -222,5 +226,5 @@ void SelectTool::PaintOverlay(QPainter& painter) const {
 }
 
 bool SelectTool::KeyPress(QKeyEvent& event) {
-  return m_cells.KeyPress(event) || TypeIntoSelected(m_view, event);
+  return m_cells.KeyPress(event) || TypeIntoSelected(m_view, event, m_clicked);
 }

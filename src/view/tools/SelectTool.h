@@ -8,6 +8,7 @@
 #include "view/overlay/MyRectTracker.h"
 #include "view/tools/ConnectorDrag.h"
 #include "view/tools/TableMouse.h"
+#include "view/tools/TextTool.h"
 
 // Picks objects, moves them, and resizes them by the handles round a single one, a group or several things.
 class SelectTool final : public Tool {
@@ -44,6 +45,8 @@ private:
   QPointF m_pressedAt;
   PointF m_from;
   PointF m_to;
+  // Of the table that the last click selected.
+  std::optional<ClickedText> m_clicked;
   // What the press meant that is under way.
   PressMeaning m_press;
   CMyRectTracker m_tracker;

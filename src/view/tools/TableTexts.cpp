@@ -3,6 +3,7 @@
 #include "controls/KeptColours.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
+#include "objects/table/ReadableLetters.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/tools/TextTool.h"
@@ -77,9 +78,15 @@ void ChooseCellColor(CKaliqView& view, const TablePart& part, ColorRef CellConte
       member == &CellContent::textColor ? table->TextColorOf(part) : table->LookOf(part)->*member;
   const QColor color = AskForColour(ToQColor(shown, 255), view.window());
   if (!color.isValid()) return;
-  ChangeCellContent(page, part, [&](CellContent& cell) {
-    cell.*member = FromQColor(color);
-    if (member == &CellContent::backgroundColor) cell.isFilled = true;
+  if (member == &CellContent::textColor)
+    return ChangeCellContent(page, part, [&](CellContent& cell) { cell.textColor = FromQColor(color); });
+  EditTable(page, [&](CTableObject& changed) {
+    KeepLettersReadable(changed, [&] {
+      changed.ChangeLook(part, [&](CellContent& cell) {
+        cell.backgroundColor = FromQColor(color);
+        cell.isFilled = true;
+      });
+    });
   });
 }
 
@@ -178,6 +185,12 @@ CellPick PickOf(const CTableObject& table, const TablePart& part) {
 
 }  // namespace
 
+bool HasOwnWords(const CTableObject& table, const ObjectText& text) {
+  if (text.words.isEmpty() || table.ContentOf(TablePart::From(text.id))) return !text.words.isEmpty();
+  return !IsNumberOnly(text.words, u'C', table.ColumnCount()) &&
+         !IsNumberOnly(text.words, u'R', table.RowCount());
+}
+
 std::optional<TablePart> PartToType(const CTableObject& table, const CellPick& pick) {
   if (table.Traits().IsGrid() && pick.kind == CellPick::Kind::Title) return TablePart{Kind::Title};
   if (table.Traits().IsGrid() && pick.HasCells()) {
@@ -187,12 +200,8 @@ std::optional<TablePart> PartToType(const CTableObject& table, const CellPick& p
   }
   const std::vector<ObjectText> texts = table.Texts();
   if (table.Traits().IsBox()) return TablePart::From(texts.front().id);
-  const auto isUnwritten = [&](const ObjectText& text) {
-    return text.words.isEmpty() || (!table.ContentOf(TablePart::From(text.id)) &&
-                                    (IsNumberOnly(text.words, u'C', table.ColumnCount()) ||
-                                     IsNumberOnly(text.words, u'R', table.RowCount())));
-  };
-  if (texts.empty() || !std::ranges::all_of(texts, isUnwritten)) return {};
+  const auto isWritten = [&](const ObjectText& text) { return HasOwnWords(table, text); };
+  if (texts.empty() || std::ranges::any_of(texts, isWritten)) return {};
   const std::optional<TablePart> item = ItemOfPick(table, pick);
   return item && table.FindText(item->Id()) ? item : TablePart::From(texts.front().id);
 }

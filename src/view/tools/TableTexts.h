@@ -8,5 +8,7 @@ EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& 
 // Which text takes the letters that are typed while none is open: the picked one of a grid, else the first of
 // a table without any words.
 std::optional<TablePart> PartToType(const CTableObject& table, const CellPick& pick);
+// Headings that nobody wrote are numbered.
+bool HasOwnWords(const CTableObject& table, const ObjectText& text);
 // The cells that the part stands for; a heading means its whole row or column.
 void PickPart(Page& page, const TablePart& part);

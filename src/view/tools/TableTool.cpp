@@ -55,9 +55,7 @@ bool TableTool::EditLast(PointF at) {
   const std::optional<TextId> text = last->TextAt(at);
   if (!text) return false;
   Cancel();
-  CKaliqView& view = m_view;
-  view.ResetToolState();
-  EditText(view, m_last, *text, at);
+  EditText(m_view, ObjectId(m_last), *text, at);
   return true;
 }
 

@@ -102,7 +102,10 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
   const CDiagramObject* owner = page.Find(object);
   if (!owner || !page.State().IsEditable(*owner)) return;
   if (page.Selected().current != object || page.Selected().ids.size() != 1) page.Select(object);
-  if (view.CurrentToolId() != ToolId::Select) view.ResetToolState();
+  // Boxes are drawn and written in one after the other.
+  const auto* table = dynamic_cast<const CTableObject*>(owner);
+  const bool goesOnDrawing = view.CurrentToolId() == ToolId::Draw && table && !table->Traits().IsGrid();
+  if (view.CurrentToolId() != ToolId::Select && !goesOnDrawing) view.ResetToolState();
   if (owner->m_objectKind == ObjectKind::Table) PickPart(page, TablePart::From(text));
   const bool isSample = HasSampleWords(*owner);
   CInplaceEditor::Open(view, object, text, ExtrasOf(view, *owner, text), at);
@@ -139,10 +142,12 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
   return !refusal.isEmpty();
 }
 
-static std::optional<TextId> TextToType(const Page& page) {
+static std::optional<TextId> TextToType(const Page& page, const std::optional<ClickedText>& clicked) {
   const CDiagramObject* object = page.Current();
   if (!object || page.Selected().ids.size() != 1 || !page.State().IsEditable(*object)) return {};
   if (const auto* table = dynamic_cast<const CTableObject*>(object)) {
+    const bool isClicked = clicked && clicked->object == object->m_id && table->FindText(clicked->text);
+    if (isClicked && page.Selected().cells.kind == CellPick::Kind::None) return clicked->text;
     const std::optional<TablePart> part = PartToType(*table, page.Selected().cells);
     return part ? std::optional(part->Id()) : std::nullopt;
   }
@@ -171,16 +176,18 @@ bool EditPickedCorner(CKaliqView& view) {
   return part.has_value();
 }
 
-bool TypeIntoSelected(CKaliqView& view, QKeyEvent& event) {
-  const bool isLetter = !event.text().isEmpty() && event.text()[0].isLetterOrNumber() &&
+bool TypeIntoSelected(CKaliqView& view, QKeyEvent& event, const std::optional<ClickedText>& clicked) {
+  const bool isLetter = !event.text().isEmpty() && (clicked || !event.text()[0].isSpace()) &&
+                        event.text()[0].category() != QChar::Other_Control &&
                         !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
   if (isLetter) OpenPickedCorner(view.ActivePage());
-  const std::optional<TextId> text = isLetter ? TextToType(view.ActivePage()) : std::nullopt;
+  const std::optional<TextId> text = isLetter ? TextToType(view.ActivePage(), clicked) : std::nullopt;
   if (!text) return false;
   const CTableObject* table = view.ActivePage().Current<CTableObject>();
-  const bool replaces = table && !table->Traits().IsBox();
+  const bool goesOn = clicked && view.ActivePage().Selected().cells.kind == CellPick::Kind::None;
+  const bool replaces =
+      table && !table->Traits().IsBox() && !(goesOn && HasOwnWords(*table, *table->FindText(*text)));
   const ObjectId id = view.ActivePage().Selected().current;
-  view.ResetToolState();
   EditText(view, id, *text);
   if (CInplaceEditor* editor = CInplaceEditor::Current()) {
     if (replaces) editor->selectAll();

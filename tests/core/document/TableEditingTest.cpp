@@ -13,6 +13,7 @@
 #include "interchange/SpreadsheetFile.h"
 #include "interchange/svg/SvgFile.h"
 #include "objects/table/MergedCells.h"
+#include "platform/TextLayout.h"
 
 using Kind = TablePart::Kind;
 
@@ -403,6 +404,88 @@ TEST_F(TableEditingTest, LowerTablesKeepTheirTextsWhole) {
   EXPECT_LT(HeightOf(0), 10);
 }
 
+// Headings of rows go when a text comes into the corner.
+TEST_F(TableEditingTest, HeadedGridsShowEveryColumn) {
+  Place(TableShape::kHeadedGrid);
+  Pick({0, 0, 0, 0});
+  PasteCells(page, *TableOfTexts({{"Item", "Jan", "Feb"}, {"Tea", "17", "23"}}), false);
+  const QByteArray file = SvgFileOf(page.State(), {}, page.State().Objects());
+  for (const char* text : {"Item", "Jan", "Feb", "Tea", "17", "23"}) EXPECT_TRUE(file.contains(text)) << text;
+}
+
+TEST_F(TableEditingTest, PricesStandOnTheLastLineOfTheirDish) {
+  Place(TableShape::kMenu, 2, 2);
+  Type(0, 0, "Mushrooms on toast with an egg, herbs and a small salad");
+  Type(0, 1, "7.20");
+  const auto lastLine = [&](int column) {
+    const TextPiece piece = Table().PlaceText(TablePart{Kind::Cell, 0, column}.Id()).text.pieces.front();
+    const TextLayout layout(piece.font, piece.text, piece.box, piece.format);
+    return std::pair(layout.Lines().size(), layout.Lines().back().toPage.dy());
+  };
+  EXPECT_GT(lastLine(0).first, 1u);
+  EXPECT_NEAR(lastLine(0).second, lastLine(1).second, 0.01);
+}
+
+TEST_F(TableEditingTest, WordPuzzlesShowLettersOfAllLanguages) {
+  Place(TableShape::kWordPuzzle);
+  Type(0, 0, "Ä");
+  Type(1, 1, "Ж");
+  EditTable(page, [](CTableObject& table) {
+    table.Cell(1, 1).isFilled = true;
+    table.Cell(1, 1).backgroundColor = 0x00FFFF;
+  });
+  const QByteArray file = SvgFileOf(page.State(), {}, page.State().Objects());
+  for (const char* shown : {"Ä", "Ж", "#ffff00"}) EXPECT_TRUE(file.contains(shown)) << shown;
+}
+
+// Smaller letters keep them whole, down to those that few can read.
+TEST_F(TableEditingTest, WordsOfBoxesAreNotDivided) {
+  Place(34, 1, 1);
+  EditTable(page, [](CTableObject& table) { table.MoveResizeTo({100, 100, 200, 150}); });
+  Type(0, 0, "Kundenbetreuung");
+  const auto sizeNow = [&] {
+    return Table().PlaceText(TablePart{Kind::Cell, 0, 0}.Id()).text.pieces.front().font.size;
+  };
+  EXPECT_LT(sizeNow(), FontAt(0, 0).size);
+  EXPECT_GE(sizeNow(), 8);
+  Type(0, 0, "Kunden");
+  EXPECT_EQ(sizeNow(), FontAt(0, 0).size);
+}
+
+// Cream on dark paper, as on a sign; and an answer that somebody hid.
+TEST_F(TableEditingTest, NewGroundsKeepLettersReadable) {
+  constexpr ColorRef kCream = 0xE0F1F8, kNavy = 0x602000;
+  const auto color = [&](int row, int column) { return Table().TextColorOf({Kind::Cell, row, column}); };
+  for (const TableShapeId id : {1, 9, 12, 14, 19, 25, 33, 699}) {
+    Place(6, 4, 2);
+    for (int row = 0; row < 4; ++row) Type(row, 0, "Monday");
+    EditTable(page, [](CTableObject& table) {
+      table.m_noBackground = true;
+      table.m_contentLetters.m_color = table.m_columnHeadingLetters.m_color = kCream;
+    });
+    SetTableStyle(page, id, Table().Layout());
+    for (const ObjectText& text : Table().Texts()) {
+      const TablePart part = TablePart::From(text.id);
+      // Headings may stand on the dark page.
+      if (!Table().GroundOf(part)) continue;
+      EXPECT_EQ(Table().TextColorOf(part) & 0xFEFEFE, 0u) << id << ' ' << text.words.toStdString();
+    }
+  }
+  Place(TableShape::kPlainTable);
+  Type(0, 0, "seen");
+  Type(0, 1, "hidden");
+  EditTable(page, [](CTableObject& table) { table.Cell(0, 1).textColor = 0xFFFFFF; });
+  ApplyFillColorToSelection(page, 0xF0FFFF);
+  EXPECT_EQ(color(0, 1), 0xFFFFFFu);
+  Pick({0, 0, 0, 0});
+  ApplyFillColorToSelection(page, kNavy);
+  EXPECT_EQ(color(0, 0), 0xFFFFFFu);
+  EXPECT_EQ(color(1, 0), 0u);
+  Place(34, 1, 1);
+  ApplyFillColorToSelection(page, kNavy);
+  EXPECT_EQ(color(0, 0), 0xFFFFFFu);
+}
+
 TEST_F(TableEditingTest, MergedCellsTakeNoOldWordsAlong) {
   Place(TableShape::kPlainTable);
   Type(0, 0, "cost");
@@ -749,6 +832,8 @@ TEST_F(TableEditingTest, APickedTitleIsMeantAlone) {
   wanted.m_titleLetters.m_fontSize = 34;
   wanted.m_titleLetters.m_faceName = "Courier";
   wanted.m_titleLetters.m_bold = !fonts.m_titleLetters.m_bold;
+  // Black would be lost on that.
+  wanted.m_titleLetters.m_color = 0xFFFFFF;
   EXPECT_TRUE(Table().Fonts() == wanted);
   EXPECT_EQ(CurrentLetters(page)->m_fontSize, 34);
   EXPECT_EQ(Table().m_titleAlignment, 2);
@@ -907,7 +992,7 @@ TEST_F(TableEditingTest, EachColumnHasAColourOfItsOwn) {
     TableColors colors = table().Colors();
     colors.m_columnHeadingFillColor = 0x778899;
     EditTable(page, [&](CTableObject& changed) { TakeTableColors(changed, colors); });
-    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), groundOf(Kind::ColumnHeading, 1)) << id;
+    EXPECT_EQ(groundOf(Kind::ColumnHeading, 0), groundOf(Kind::ColumnHeading, 2)) << id;
     EXPECT_EQ(groundOf(Kind::RowHeading, 2), 0x445566u) << id;
     SetTableStyle(page, id == 13 ? 14 : 13, layout);
     EXPECT_EQ(groundOf(Kind::RowHeading, 2), groundOf(Kind::RowHeading, 1)) << id;

@@ -417,6 +417,27 @@ TEST(Spreadsheet, ClipboardsHoldTabs) {
   EXPECT_EQ(SpreadsheetFile::ReadTabbedText("5\" pipe\tb\n"), (SpreadsheetFile::Lines{{"5\" pipe", "b"}}));
 }
 
+TEST(Spreadsheet, ImportedListsHaveRoomAndLabelsKeepTheirs) {
+  const QTemporaryDir folder;
+  QFile file(folder.filePath(QStringLiteral("t.csv")));
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  file.write("Article,Price\r\nMushrooms on toast,7.20\r\n");
+  file.close();
+  const auto import = [&](int rows, PointF size) {
+    Page page;
+    PlaceTableAt(page, TableShape::kPlainTable, rows, 2, {}, {10, 10});
+    EditTable(page, [&](CTableObject& table) {
+      table.MoveResizeTo({10, 10, 10 + Truncate(size.x), 10 + Truncate(size.y)});
+    });
+    ImportTableData(page, file.fileName(), [](int) { return true; });
+    return ShownTable(page)->m_rect;
+  };
+  const Rect list = import(5, {100, 100});
+  EXPECT_EQ(list.Height(), 40);
+  EXPECT_GT(list.Width(), 150);
+  EXPECT_EQ(import(2, {600, 400}), (Rect{10, 10, 610, 410}));
+}
+
 TEST(Spreadsheet, ImportsKeepLongTexts) {
   const QTemporaryDir folder;
   QFile file(folder.filePath(QStringLiteral("t.csv")));

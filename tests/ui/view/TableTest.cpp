@@ -423,6 +423,62 @@ TEST_F(TableViewTest, WhatIsTypedAfterAddingATableStandsInIt) {
   EXPECT_EQ(Text(2, 1), "");
 }
 
+// A click selects the table, and letters go on with the text that was clicked.
+TEST_F(TableViewTest, LettersGoIntoTheCellThatWasClicked) {
+  AddTable(TableShape::kPlainTable);
+  TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 1, 1}.Id(), QStringLiteral("old"));
+  const auto type = [&](PointF at, const char* words) {
+    ActivePage().SelectNone();
+    Click(at);
+    ASSERT_FALSE(Editor());
+    QTest::keyClick(&View(), words[0]);
+    ASSERT_TRUE(Editor());
+    QTest::keyClicks(Editor(), QString::fromLatin1(words + 1));
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  };
+  type({175, 130}, " Mill");
+  type({225, 150}, "-500");
+  EXPECT_EQ(Text(1, 1), "old Mill");
+  EXPECT_EQ(Text(2, 2), "-500");
+}
+
+TEST_F(TableViewTest, BoxesAreDrawnAndNamedOneAfterTheOther) {
+  frame.Tools().shapeToDraw = {ShapeCategory::FlowChart, {}, 34};
+  View().SetTool(ToolId::Draw);
+  for (const float top : {100.f, 200.f, 300.f}) {
+    Drag({100, top}, {200, top + 50});
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QTest::keyClick(&View(), Qt::Key_Question);
+    ASSERT_TRUE(Editor());
+    QTest::keyClicks(Editor(), QStringLiteral("x"));
+  }
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text(0, 0), "?x");
+  // With the connectors between them.
+  EXPECT_EQ(ActivePage().State().Objects().size(), 5u);
+}
+
+// It shows as picked.
+TEST_F(TableViewTest, TheCellThatIsWrittenInIsCopiedAndCut) {
+  AddTable(TableShape::kPlainTable);
+  TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("tea"));
+  const auto press = [&](PointF at, Qt::Key key) {
+    Click(at);
+    QTest::keyClick(Editor(), key, Qt::ControlModifier);
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  };
+  press({125, 110}, Qt::Key_C);
+  press({175, 110}, Qt::Key_V);
+  EXPECT_EQ(Text(0, 0), "tea");
+  EXPECT_EQ(Text(0, 1), "tea");
+  press({125, 110}, Qt::Key_X);
+  press({125, 130}, Qt::Key_V);
+  EXPECT_EQ(Text(0, 0), "");
+  EXPECT_EQ(Text(1, 0), "tea");
+}
+
 TEST_F(TableViewTest, TheBranchThatWasClickedIsDeleted) {
   constexpr TableShapeId kHub = 707;
   AddTable(kHub, 1, 1);

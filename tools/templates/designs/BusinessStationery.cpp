@@ -72,8 +72,8 @@ Design Invoice() {
                                       {"", "", "To pay", "£1,590.00"}};
   CTableObject& table = page.Table({20, 88, 170, 99}, {86, 26, 28, 30}, rows, kText.Right(), 0xC9D3C4);
   table.m_columns.front().alignment = 0;
-  for (int column = 0; column < 4; ++column) Fill(table, 0, column, kPine, 0xFFFFFF, true);
   for (int column = 2; column < 4; ++column) Fill(table, 8, column, kLime, kPine, true);
+  HeadColumns(table, kPine, 0xFFFFFF);
   page.Text({20, 212, 170, 0}, "Thank you for your order!", {Face::kGeometric, 13, kPine, true});
   page.Text(
       {20, 221, 170, 0},

@@ -56,10 +56,10 @@ DesignField FieldOn(const TablePart& part, const RectF& box, ColorRef ground) {
 }
 
 bool HasRoomWhenSmall(const CTableObject& table, const DesignField& field) {
-  constexpr float kSmallest = 8;
+  const float smallest = 8 * std::min(table.m_growth, 1.f);
   const QString text = table.TextOf(field.part);
   if (text.isEmpty()) return true;
   Font font = DesignFont(table, field);
-  font.size = std::min(font.size, kSmallest);
+  font.size = std::min(font.size, smallest);
   return FitsInto({field.box.width - 2 * kCellPadding, field.box.height}, font, text);
 }

@@ -13,7 +13,8 @@ const ColoredLetters& LettersOf(const CTableObject& table, const DesignField& fi
   return table.m_contentLetters;
 }
 
-constexpr float kSmallest = 8;
+// In a group that became smaller they do, too.
+float SmallestLetters(const CTableObject& table) { return 8 * std::min(table.m_growth, 1.f); }
 
 // Black letters have a contrast of less than 4 there.
 bool IsDark(ColorRef color) {
@@ -24,10 +25,10 @@ bool IsDark(ColorRef color) {
   return 0.2126 * light(color) + 0.7152 * light(color >> 8) + 0.0722 * light(color >> 16) < kDark;
 }
 
-void FitIntoItem(TextPiece& piece) {
+void FitIntoItem(TextPiece& piece, float smallest) {
   const TextSize room{piece.box.width, piece.box.height};
-  while (!piece.text.isEmpty() && piece.font.size > kSmallest && !FitsInto(room, piece.font, piece.text))
-    piece.font.size = std::max(piece.font.size - 1, kSmallest);
+  while (!piece.text.isEmpty() && piece.font.size > smallest && !FitsInto(room, piece.font, piece.text))
+    piece.font.size = std::max(piece.font.size - 1, smallest);
 }
 
 // Whether no letter reaches beyond the item.
@@ -63,7 +64,7 @@ TextPiece PieceOf(const CTableObject& table, const DesignField& field, const QSt
   }
   // Nothing is cut off, whatever there is no room for.
   piece.format.isWhole = true;
-  FitIntoItem(piece);
+  FitIntoItem(piece, SmallestLetters(table));
   ColorRef color = DesignTextColor(table, field);
   if (color == 0 && field.ground && IsDark(*field.ground) && StandsOnItem(piece, field)) color = kWhite;
   piece.color = ToArgb(color);
@@ -77,7 +78,7 @@ void KeepWordsWhole(const CTableObject& table, DesignField& field, float most) {
   const QString text = table.TextOf(field.part);
   if (text.isEmpty()) return;
   Font font = DesignFont(table, field);
-  font.size = std::min(font.size, kSmallest);
+  font.size = std::min(font.size, SmallestLetters(table));
   const float needed = LongestWord(font, text) + 2 * kCellPadding + kRounding;
   if (needed <= field.box.width || most <= field.box.width) return;
   field.box = field.box.Inflated((std::min(needed, most) - field.box.width) / 2, 0);
@@ -101,13 +102,12 @@ void KeepLinesInside(const CTableObject& table, DesignField& field, const Vector
 }
 
 Font DesignFont(const CTableObject& table, const DesignField& field) {
-  constexpr int kSmallestChosen = 6;
+  const float smallestChosen = 6 * std::min(table.m_growth, 1.f);
   Font font = ToFont(LettersOf(table, field));
   font.size = std::max(font.size, 1.0f);
   const CellContent* look = table.ContentOf(field.LookPart());
   if (!look || !look->HasOwnLook()) return font;
-  return {font.face,
-          std::max(font.size + static_cast<float>(look->sizeOffset), static_cast<float>(kSmallestChosen)),
+  return {font.face, std::max(font.size + static_cast<float>(look->sizeOffset), smallestChosen),
           IsBoldStyle(look->fontStyle), IsItalicStyle(look->fontStyle), look->underline};
 }
 
