@@ -62,7 +62,8 @@ TEST_F(ImageToolsTest, CropsWhatTheMouseSelected) {
 }
 
 TEST_F(ImageToolsTest, TakesArticleNumbersAsTheyArePrinted) {
-  InDialogThenOk([](QDialog& dialog) { Find<QLineEdit>(dialog, 1133).setText("4 006381 333931"); });
+  InDialogThenOk(
+      [](QDialog& dialog) { QTest::keyClicks(&Find<QLineEdit>(dialog, 1133), "4 006381 333931"); });
   frame.RunCommand(CommandId::InsertBarCode);
   EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
 }
