@@ -16,7 +16,7 @@ void KeepFillOnPage(CDiagramObject& object, int degrees);
 // lie a photo's corners, or the middle of a gradient in steps and two places around it. The midpoints of all
 // other gradients lie on the axis.
 bool HasOwnPlace(const FillStyle& fill);
-// A photo belongs to the object and shows once. Textures repeat, and keep their direction on the page.
+// A photo belongs to the object and shows once. Textures repeat.
 bool ShowsPhoto(const FillStyle& fill);
 
 // The plain brush of the object's fill: solid, linear gradient or texture; solid for kinds that need the
