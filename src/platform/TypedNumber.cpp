@@ -217,7 +217,9 @@ std::optional<double> TypedNumber(const QString& text, QChar groupSign) {
   return std::abs(number->value) <= std::numeric_limits<float>::max() ? number->value : 0;
 }
 
-double LeadingNumber(const QString& text, QChar groupSign) { return TypedNumber(text, groupSign).value_or(0); }
+double LeadingNumber(const QString& text, QChar groupSign) {
+  return TypedNumber(text, groupSign).value_or(0);
+}
 
 QString NumberText(double value) {
   constexpr int kLeastDecimals = 2, kMostDecimals = 9;

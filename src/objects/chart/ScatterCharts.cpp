@@ -43,7 +43,8 @@ void DrawScatter(ChartCanvas& chart) {
   chart.ClipToPlot();
   for (int pair = 0; 2 * pair + 1 < chart.settings.seriesCount; ++pair)
     for (int category = 0; category < chart.settings.categoryCount; ++category) {
-      const std::optional<double> x = chart.Value(2 * pair, category), y = chart.Value(2 * pair + 1, category);
+      const std::optional<double> x = chart.Value(2 * pair, category),
+                                  y = chart.Value(2 * pair + 1, category);
       if (!x || !y) continue;
       const auto along = static_cast<float>(across.Share(*x) * chart.layout.Length());
       const float height = chart.layout.Height(*y);

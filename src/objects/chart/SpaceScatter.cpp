@@ -102,8 +102,9 @@ void SpacePainter::DrawPoints() {
   const ChartSettings& chart = m_canvas.settings;
   for (int first = 0; first + 2 < chart.seriesCount; first += 3)
     for (int category = 0; category < chart.categoryCount; ++category) {
-      const std::optional<double> x = m_canvas.Value(first, category), y = m_canvas.Value(first + 1, category),
-                                 z = m_canvas.Value(first + 2, category);
+      const std::optional<double> x = m_canvas.Value(first, category),
+                                  y = m_canvas.Value(first + 1, category),
+                                  z = m_canvas.Value(first + 2, category);
       if (!x || !y || !z) continue;
       const auto share = [](const ChartScale& scale, double value) {
         return static_cast<float>(scale.Share(value));

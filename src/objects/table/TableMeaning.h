@@ -9,9 +9,8 @@
 //
 // - Headings are names. Without them, the fullest row above the first amounts names the columns, and what
 //   stands above it is the title. Years are no amounts there, nor are numbers beside an empty corner.
-// - The first column of words that never repeat names the rows, else the first one of texts or years, else
-// the
-//   first of all, if its numbers rise or fall all the way or stand below an empty corner.
+// - The first column of words that never repeat names the rows, else the first one of texts or years.
+//   Else the first of all does, if its numbers rise or fall all the way or stand below an empty corner.
 // - The data are the columns of amounts behind the names.
 // - A last row that is called just "Total" is one. Any other with such a word in its name, or the only one
 //   without a name, must add up, and so must a last column of totals.

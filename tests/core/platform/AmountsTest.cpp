@@ -61,8 +61,7 @@ TEST(TypedNumber, ReadsWhatPeopleWrite) {
       {"$", 0},
       {"", 0},
   };
-  for (const auto& [text, number] : cases)
-    EXPECT_EQ(LeadingNumber(QString::fromUtf8(text)), number) << text;
+  for (const auto& [text, number] : cases) EXPECT_EQ(LeadingNumber(QString::fromUtf8(text)), number) << text;
   for (const char* text : {"Miller 5", "(5 eggs)", "(040) 12345", "(c) 2024", "()", "(5"})
     EXPECT_FALSE(TypedNumber(QString::fromUtf8(text))) << text;
   for (const double value : {0.004, 148212.35, 38539201.0, -18.5, 1e-12, 3e20, 2.345})
