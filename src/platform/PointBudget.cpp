@@ -6,17 +6,15 @@ float ShortestPiece(const VectorPath& lines, int most) {
   return static_cast<float>(length / most);
 }
 
-VectorPath WithFewerPoints(const VectorPath& path, int most) {
-  if (path.PointCount() <= most) return path;
+VectorPath Coarser(const VectorPath& path, float finest) {
   VectorPath lines = path;
   lines.Flatten();
-  const float nearest = ShortestPiece(lines, most);
   VectorPath fewer;
   fewer.SetRule(path.Rule());
   for (const PathFigure& figure : lines.Figures()) {
     std::vector<PointF> points{figure.points.front()};
     for (const PointF point : figure.points)
-      if (Distance(points.back(), point) >= nearest) points.push_back(point);
+      if (Distance(points.back(), point) >= finest) points.push_back(point);
     // An open line keeps its end.
     if (!figure.isClosed) points.push_back(figure.points.back());
     fewer.StartFigure();
@@ -24,6 +22,13 @@ VectorPath WithFewerPoints(const VectorPath& path, int most) {
     if (figure.isClosed) fewer.CloseFigure();
   }
   return fewer;
+}
+
+VectorPath WithFewerPoints(const VectorPath& path, int most) {
+  if (path.PointCount() <= most) return path;
+  VectorPath lines = path;
+  lines.Flatten();
+  return Coarser(lines, ShortestPiece(lines, most));
 }
 
 VectorPath ForCopies(const VectorPath& path, size_t copies) {

@@ -27,7 +27,12 @@ bool PaintBrushStroke(Canvas& canvas, const CCurveObject& curve, const VectorPat
   if (!row || (!IsPaintedByCode(curve) && OutlineOf(curve).IsEmpty())) return false;
   // So many points are made of each one of the line: hairs, passes and rings run along it side by side.
   constexpr size_t kLines = 50;
-  row->paint(canvas, curve, ForCopies(outline, kLines), pen);
+  // A wide stroke hides the small bends of a line of so many.
+  constexpr int kManyPoints = 500;
+  constexpr float kHidden = 0.25f;
+  const bool isFine = outline.PointCount() > kManyPoints;
+  row->paint(canvas, curve,
+             ForCopies(isFine ? Coarser(outline, kHidden * curve.m_brushWidth) : outline, kLines), pen);
   return true;
 }
 
