@@ -6,6 +6,7 @@
 #include "dialogs/chart/ChartKindList.h"
 #include "dialogs/gallery/SelectionDlg.h"
 #include "document/PageState.h"
+#include "document/editing/FrameEditing.h"
 #include "objects/chart/ChartTable.h"
 #include "objects/chart/GraphObject.h"
 #include "platform/MemberPart.h"
@@ -275,6 +276,7 @@ bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vec
     return false;
   for (size_t i = 0; i < each.size(); ++i) {
     TakeLabels(edited[i], before[i]);
+    KeepLettersReadable(edited[i], before[i].backgroundColor);
     KeepChoices(edited[i], before[i], each[i]);
     each[i] = edited[i];
   }

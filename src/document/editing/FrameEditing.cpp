@@ -8,15 +8,17 @@ bool HasFrame(const CDiagramObject& object) {
   return !calendar || calendar->HasFrame();
 }
 
-// Letters that the new one would hide turn dark or light.
-ChartLook WithBackground(ChartLook look, std::optional<ColorRef> color) {
+void KeepLettersReadable(ChartLook& look, ColorRef groundBefore) {
   for (ColoredLetters* letters :
-       {&look.titleLetters, &look.axisTitleLetters, &look.axisLabelLetters, &look.valueLetters}) {
-    const bool wasSeen = ReadableOn(look.backgroundColor, letters->m_color) == letters->m_color;
-    if (color && wasSeen) letters->m_color = ReadableOn(*color, letters->m_color);
-  }
+       {&look.titleLetters, &look.axisTitleLetters, &look.axisLabelLetters, &look.valueLetters})
+    if (ReadableOn(groundBefore, letters->m_color) == letters->m_color)
+      letters->m_color = ReadableOn(look.backgroundColor, letters->m_color);
+}
+
+ChartLook WithBackground(ChartLook look, std::optional<ColorRef> color) {
   look.fillStyle = color ? ChartFillStyle::Solid : ChartFillStyle::None;
-  look.backgroundColor = color.value_or(look.backgroundColor);
+  const ColorRef before = std::exchange(look.backgroundColor, color.value_or(look.backgroundColor));
+  KeepLettersReadable(look, before);
   return look;
 }
 

@@ -9,6 +9,8 @@
 // Whether the object can show a fill and an outline. Charts answer for themselves.
 bool HasFrame(const CDiagramObject& object);
 
+// Letters that another ground than before would hide turn dark or light.
+void KeepLettersReadable(ChartLook& look, ColorRef groundBefore);
 // Solid in that colour, or transparent without one.
 ChartLook WithBackground(ChartLook look, std::optional<ColorRef> color);
 // What is not there stays. A width of 0 hides the border.

@@ -11,6 +11,7 @@
 #include <QStatusBar>
 
 #include "controls/ThumbnailList.h"
+#include "controls/XColourPicker.h"
 #include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/editing/ChartEditing.h"
@@ -212,6 +213,21 @@ TEST_F(ChartDialogsTest, WhatIsChangedReachesAllSelectedChartsAndNothingElseDoes
   expect(
       CommandId::ChartLineStyle, [](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1134).setValue(3); },
       [](ChartSettings& chart) { chart.axisLineWidth = 3; });
+  // Letters stay readable on a new ground.
+  constexpr ColorRef kNavy = MakeColorRef(10, 20, 60);
+  expect(
+      CommandId::ChartColor,
+      [](QDialog& dialog) {
+        auto& ground = Find<CXColourPicker>(dialog, 1167);
+        ground.SetColour(kNavy);
+        emit ground.Accepted(kNavy);
+      },
+      [](ChartSettings& chart) {
+        chart.backgroundColor = kNavy;
+        for (ColoredLetters* letters :
+             {&chart.titleLetters, &chart.axisTitleLetters, &chart.axisLabelLetters, &chart.valueLetters})
+          letters->m_color = 0xFFFFFF;
+      });
   // The bars have no title, and what is typed shows.
   expect(
       CommandId::EditChartLabels,
