@@ -175,6 +175,18 @@ bool IsOnPath(const CDiagramObject& object) {
   return text && text->m_textMode == TextMode::ArcText;
 }
 
+// Nobody gave it a height.
+static bool EndsBelowItsWords(const CTextObject& text) {
+  return text.m_givenHeight == 0 && text.m_grownHeight == text.m_rect.Height();
+}
+
+bool HasRoomForNewText(const CDiagramObject& object, PointF at) {
+  const CTextObject* text = AsText(object);
+  if (!text || IsOnPath(object)) return text;
+  const float near = text->m_fontSize;
+  return EndsBelowItsWords(*text) && !text->SeenIn({}).Inflated(near, near).Contains(at);
+}
+
 bool CanRunOnPath(const CDiagramObject& object) { return IsPlainText(object) || IsOnPath(object); }
 
 bool IsRoundPicture(const CDiagramObject& object) {
@@ -352,8 +364,7 @@ void ToggleVertical(Page& page) {
     text.m_vertical = isOn;
     // Lines make their own height, columns need one.
     constexpr int kShortest = 100;
-    const bool isOfWords = text.m_givenHeight == 0 && text.m_grownHeight == text.m_rect.Height();
-    if (!isOn || !isOfWords || text.m_grownHeight >= kShortest) return;
+    if (!isOn || !EndsBelowItsWords(text) || text.m_grownHeight >= kShortest) return;
     text.ChangeFrame([&] { text.m_rect.bottom = text.m_rect.top + kShortest; });
     text.m_grownHeight = kShortest;
   });

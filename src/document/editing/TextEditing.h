@@ -15,6 +15,8 @@ bool IsPlainText(const CDiagramObject& object);
 bool HasLines(const CDiagramObject& object);
 bool HasSunkLetter(const CDiagramObject& object);
 bool IsOnPath(const CDiagramObject& object);
+// Inside a circle of letters, or beside the words of a text that a click made: nobody sees the width of that.
+bool HasRoomForNewText(const CDiagramObject& object, PointF at);
 bool CanRunOnPath(const CDiagramObject& object);
 // Its lines leave room for a picture.
 bool IsRoundPicture(const CDiagramObject& object);

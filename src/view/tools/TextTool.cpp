@@ -123,8 +123,7 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
     if (!page.IsVisible(*object)) continue;
     const std::optional<TextId> text = object->TextAt(at);
     const bool isSeen = object->ShowsAt(at);
-    // A new text may stand inside a circle of letters.
-    if (!isSeen && IsOnPath(*object) && below == TextBelow::IsHidden) continue;
+    if (!isSeen && below == TextBelow::IsHidden && HasRoomForNewText(*object, at)) continue;
     if (text && page.IsEditable(*object)) {
       if (!around || isSeen) around = {object->m_id, *text};
       if (isSeen) break;

@@ -68,7 +68,7 @@ TEST_F(TextEditingTest, TypesWhereTheUserClicks) {
 }
 
 // Frames that were drawn are as tall as they were given.
-TEST_F(TextEditingTest, ClicksBelowATextBeginANewOne) {
+TEST_F(TextEditingTest, ClicksBelowOrBesideATextBeginANewOne) {
   Type({100, 100}, "Summer party");
   Type({100, 160}, "Saturday 3 pm");
   EXPECT_EQ(Text().m_text, "Saturday 3 pm");
@@ -80,6 +80,10 @@ TEST_F(TextEditingTest, ClicksBelowATextBeginANewOne) {
   Type({510, 250}, "!");
   EXPECT_EQ(Text().m_rect, (Rect{500, 100, 700, 300}));
   EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+  Type({300, 110}, "Town hall");
+  EXPECT_EQ(Text().m_text, "Town hall");
+  Type({105, 110}, "!");
+  EXPECT_EQ(ActivePage().State().Objects().size(), 4u);
 }
 
 TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
