@@ -94,15 +94,27 @@ Frames FramesOf(const CKaliqView& view, const std::vector<ObjectPtr>& selected) 
   return frames;
 }
 
-// A thin frame round each, and handles round all of them. The one that others go by has a white frame.
-void PaintSeveral(QPainter& painter, const CKaliqView& view, const std::vector<ObjectPtr>& selected) {
-  const QPen pen(QColor::fromRgba(0xFF0094D2), 1);
+const QPen kThinFrame(QColor::fromRgba(0xFF0094D2), 1);
+
+// The handles are those of the group.
+void PaintPickedMembers(QPainter& painter, const CKaliqView& view) {
+  Frames frames(view);
+  for (const ObjectPtr& member : view.ActivePage().SelectedObjects()) frames.Add(PlaceOf(*member), false);
   painter.save();
   painter.setBrush(Qt::NoBrush);
-  painter.setPen(pen);
+  painter.setPen(kThinFrame);
+  frames.Draw(painter);
+  painter.restore();
+}
+
+// A thin frame round each, and handles round all of them. The one that others go by has a white frame.
+void PaintSeveral(QPainter& painter, const CKaliqView& view, const std::vector<ObjectPtr>& selected) {
+  painter.save();
+  painter.setBrush(Qt::NoBrush);
+  painter.setPen(kThinFrame);
   const Frames frames = FramesOf(view, selected);
   frames.Draw(painter);
-  for (const QPen& line : {QPen(pen.color(), 3), QPen(Qt::white, 1)}) {
+  for (const QPen& line : {QPen(kThinFrame.color(), 3), QPen(Qt::white, 1)}) {
     painter.setPen(line);
     painter.drawPolygon(frames.Leading());
   }
@@ -117,12 +129,14 @@ void PaintSeveral(QPainter& painter, const CKaliqView& view, const std::vector<O
 void PaintMarks(QPainter& painter, const CKaliqView& view) {
   const Page& page = view.ActivePage();
   std::vector<ObjectPtr> selected = WithGroups(page.State(), page.SelectedObjects());
+  const bool isPicked = std::ssize(selected) > page.Selected().ids.size();
   std::erase_if(selected, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
   if (selected.empty()) return;
   if (!IsOneThingSelected(page)) return PaintSeveral(painter, view, selected);
   const CDiagramObject& object = *selected.front();
   if (!IsHeldByFrame(object))
     return PaintConnectorHandles(painter, view, static_cast<const CConnector&>(object));
+  if (isPicked) PaintPickedMembers(painter, view);
   CMyRectTracker tracker(view, LookFor(object));
   tracker.SetPlace(PlaceOf(selected));
   tracker.DrawHandles(painter);

@@ -438,6 +438,31 @@ TEST(Spreadsheet, ImportedListsHaveRoomAndLabelsKeepTheirs) {
   EXPECT_EQ(import(2, {600, 400}), (Rect{10, 10, 610, 410}));
 }
 
+// A price list without lines between its columns and with bold prices, as templates have it.
+TEST(Spreadsheet, ImportedListsLookAsTheOneBefore) {
+  const QTemporaryDir folder;
+  QFile file(folder.filePath(QStringLiteral("t.csv")));
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  file.write("Brake pads,22.00\r\nPuncture repair,14.50\r\nWheel truing,25.00\r\n");
+  file.close();
+  Page page;
+  PlaceTableAt(page, TableShape::kPlainTable, 2, 2, {}, {10, 10});
+  EditTable(page, [](CTableObject& table) {
+    table.MoveResizeTo({10, 10, 310, 90});
+    table.ApplyStylePreset(1);
+    table.m_titleHidden = table.m_columnHeadingsHidden = table.m_noBackground = true;
+    table.m_rowHeadingsShown = table.m_innerColumnLines = table.m_outerBorder = false;
+    for (int row = 0; row < 2; ++row) table.Cell(row, 1).fontStyle = 1;
+  });
+  const TableFrame frame = *ShownTable(page);
+  ImportTableData(page, file.fileName(), [](int) { return true; });
+  const CTableObject& table = *ShownTable(page);
+  EXPECT_EQ(table.m_rect, (Rect{10, 10, 310, 130}));
+  EXPECT_EQ(static_cast<const TableFrame&>(table), frame);
+  EXPECT_EQ(table.Cell(2, 1).fontStyle, 1);
+  EXPECT_EQ(table.Cell(2, 1).text, "25.00");
+}
+
 TEST(Spreadsheet, ImportsKeepLongTexts) {
   const QTemporaryDir folder;
   QFile file(folder.filePath(QStringLiteral("t.csv")));
