@@ -3,7 +3,7 @@
 namespace {
 
 // Whoever waits longer has looked at what there is.
-constexpr int kPauseBetweenSteps = 1000;  // ms
+constexpr std::chrono::seconds kPauseBetweenSteps(1);
 
 struct Refusals final : PageListener {
   bool hasAny = false;
@@ -31,13 +31,13 @@ void TriedEdit::Try(Page& page, const std::function<void(Page& trial)>& edit) {
 }
 
 void TriedEdit::Give(Page& page, int steppedField, const std::function<void(Page& trial)>& edit) {
-  const bool isInOneGo = m_sinceGiven.isValid() && !m_sinceGiven.hasExpired(kPauseBetweenSteps);
+  const bool isInOneGo = m_now() - m_given <= kPauseBetweenSteps;
   Try(page, edit);
   const bool goesOn = isInOneGo && steppedField != 0 && steppedField == m_field &&
                       page.LastEdit() == m_edit && m_selection == m_receivers;
   if (goesOn) m_step->JoinPrevious();
   const bool hasChanged = Commit();
-  m_sinceGiven.start();
+  m_given = m_now();
   if (!hasChanged || goesOn) return;
   m_field = steppedField;
   m_receivers = page.Selected();

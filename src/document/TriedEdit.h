@@ -1,9 +1,8 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <optional>
-
-#include <QElapsedTimer>
 
 #include "document/EditStep.h"
 
@@ -14,6 +13,11 @@
 //   m_tried.Give(page, 0, [&](Page& trial) { ApplyBlurEffect(trial, values); });  // on release
 class TriedEdit {
 public:
+  using Clock = std::chrono::steady_clock;
+
+  // `now` tells the time.
+  explicit TriedEdit(std::function<Clock::time_point()> now = Clock::now) : m_now(std::move(now)) {}
+
   void Try(Page& page, const std::function<void(Page& trial)>& edit);
   // The last try. All that one field is stepped by in one go, as by a held arrow, is one step to undo. Field
   // 0 is for what stands alone: a typed number, a colour, the end of a drag.
@@ -25,12 +29,13 @@ public:
   bool IsUnderWay() const { return m_step && m_step->IsOpen(); }
 
 private:
+  std::function<Clock::time_point()> m_now;
   std::optional<EditStep> m_step;
   std::shared_ptr<const PageState> m_before;
   Selection m_selection;
-  // What was given last: by which field, to what, and as which edit.
+  // What was given last: by which field, to what, as which edit and when.
   int m_field = 0;
   Selection m_receivers;
   int m_edit = 0;
-  QElapsedTimer m_sinceGiven;
+  Clock::time_point m_given;
 };

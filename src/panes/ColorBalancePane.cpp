@@ -10,7 +10,6 @@ namespace {
 using V = ColorBalance;
 
 constexpr int kReset = 1;
-constexpr Kinds kKinds = Kinds(ObjectKind::Image) | Kinds(Can::Effects);
 
 std::vector<Field<V>> PaneFields() {
   std::vector<Field<V>> fields = ColorBalanceFields();
@@ -35,7 +34,7 @@ public:
   void LoadFrom(const CDiagramObject* object) override {
     setEnabled(object);
     QHash<ObjectId, ObjectPtr> found;
-    for (const ObjectPtr& each : MeantObjects(m_workspace.ActivePage(), kKinds))
+    for (const ObjectPtr& each : MeantObjects(m_workspace.ActivePage(), kColorBalanceKinds))
       found.insert(each->m_id, m_found.value(each->m_id, each));
     m_found = std::move(found);
     if (!object) return;
@@ -71,16 +70,16 @@ private:
       own.ApplyTo(object);
     };
     m_tried.Give(m_workspace.ActivePage(), m_form->SteppedField(),
-                 [&](Page& trial) { EditSelected(trial, kKinds, change); });
+                 [&](Page& trial) { EditSelected(trial, kColorBalanceKinds, change); });
     Show(V(shown));
   }
   // What each was when it was selected.
   void Reset() {
     Page& page = m_workspace.ActivePage();
-    EditSelected(page, kKinds, [this](CDiagramObject& object) {
+    EditSelected(page, kColorBalanceKinds, [this](CDiagramObject& object) {
       if (const ObjectPtr former = m_found.value(object.m_id)) RestoreColorBalance(object, *former);
     });
-    LoadFrom(ShownObject(page, kKinds));
+    LoadFrom(ShownObject(page, kColorBalanceKinds));
   }
 
   Form<V>* m_form;

@@ -94,7 +94,6 @@ struct Command {
 // Tests that many rows share.
 namespace When {
 inline bool AnySelected(const SelectionFacts& facts) { return facts.count > 0; }
-inline bool OneSelected(const SelectionFacts& facts) { return facts.count == 1; }
 inline bool SeveralSelected(const SelectionFacts& facts) { return facts.count > 1; }
 // Something that is selected can take the command: `When::CanTake<Can::Fill>`.
 template <auto... some>

@@ -13,11 +13,6 @@ namespace {
 // Of a new chart.
 constexpr int kSide = 300;
 
-void TakeNewHabits(ChartLook& look) {
-  look.valuesAllOrNone = look.decimalsAsNeeded = look.decimalsOfSeries = look.axisClearsValues = true;
-  look.stepsAreEasy = look.valuesTakePercent = look.partsKeepClear = true;
-}
-
 bool ReadsOtherwise(const CTableObject& table, const TableReading& leftOut, int kindBefore, int kind) {
   return FindReading(table, kindBefore, leftOut) != FindReading(table, kind, leftOut);
 }
@@ -89,7 +84,7 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
   chart->seriesCount = least == kPair ? kPair : std::max(least, CurrentSettings().chartSeries);
   chart->categoryCount = CurrentSettings().chartSegments;
   chart->FillSampleData();
-  TakeNewHabits(*chart);
+  chart->valuesAllOrNone = true;
   PlaceNew(page, std::move(chart), place);
 }
 
@@ -97,7 +92,7 @@ ChartSettings ChartOfTable(const CTableObject& table, int chartKind, const Table
   ChartSettings chart;
   chart.chartKind = chartKind;
   chart.FillSampleData();
-  TakeNewHabits(chart);
+  chart.valuesAllOrNone = true;
   ShowWholeTable(DataTexts(table, FindReading(table, chart.chartKind, leftOut)), chart);
   return chart;
 }

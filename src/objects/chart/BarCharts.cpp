@@ -272,7 +272,7 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   // is larger.
   const float way = bar.to < bar.from ? -1 : 1;
   const float end = bar.to + way * (length + m_row.depth);
-  const float ticks = m_chart.partsKeepClear && !isHorizontal && way < 0 ? kTick : 0;
+  const float ticks = m_chart.valuesAllOrNone && !isHorizontal && way < 0 ? kTick : 0;
   const bool isInside =
       (end < ticks || end > m_layout.Reach()) && (!m_chart.valuesAllOrNone || HasRoom(bar, m_areUpright));
   const float centre = bar.to + way * (isInside ? -length / 2 : length / 2 + m_row.depth);

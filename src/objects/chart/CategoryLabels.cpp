@@ -127,7 +127,7 @@ CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room
   const LabelSizes sizes(chart, room, labels);
   if (TraitsOf(chart.chartKind).isHorizontal) return StandBesideAxis(std::move(labels), sizes, room);
   const int angle = chart.xLabelAngle;
-  const bool areWhole = chart.partsKeepClear;
+  const bool areWhole = chart.valuesAllOrNone;
   if (angle == kSlant || angle == kUpright) return Turn(std::move(labels), angle, sizes, room, areWhole);
   // Others show none.
   if (angle != 0) return {};

@@ -47,7 +47,7 @@ void ChartCanvas::StrokeSeries(const VectorPath& path, int series, LineForm form
   const CanvasState state(canvas);
   const Pen pen = SeriesPen(settings, series);
   // A line along the edge keeps its width, and a curve swings beyond its points.
-  if (settings.partsKeepClear && form != LineForm::Curved)
+  if (settings.valuesAllOrNone && form != LineForm::Curved)
     canvas.Clip(layout.frame.Inflated(pen.width / 2, pen.width / 2), ClipMode::Intersect);
   canvas.Stroke(path, pen);
 }

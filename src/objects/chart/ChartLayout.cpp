@@ -355,7 +355,7 @@ ChartLayout::ChartLayout(const ChartSettings& chart, float width, float height)
 }
 
 bool ChartLayout::GrowBeyondValues(const ChartSettings& chart) {
-  if (!chart.axisClearsValues || !chart.showValues || !traits.hasBars || traits.IsStacked()) return false;
+  if (!chart.valuesAllOrNone || !chart.showValues || !traits.hasBars || traits.IsStacked()) return false;
   const BarRow row(chart, Pitch());
   const Font font = ToFont(chart.valueLetters);
   const bool areAlong = traits.isHorizontal || row.AreValuesWide(chart, scale);

@@ -114,7 +114,7 @@ ChartScale WithDecimals(ChartScale scale, const ChartSettings& chart, bool isWho
   scale.timeParts = chart.timeParts;
   const bool areStepsWhole = IsWhole(scale.At(0)) && IsWhole(scale.At(1));
   scale.decimals =
-      (isWhole || chart.decimalsAsNeeded) && areStepsWhole ? 0 : DecimalsOf(scale.At(1) - scale.At(0));
+      (isWhole || chart.valuesAllOrNone) && areStepsWhole ? 0 : DecimalsOf(scale.At(1) - scale.At(0));
   return scale;
 }
 
@@ -132,7 +132,7 @@ ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double botto
     scale = {.bottom = start - below * step,
              .top = start + above * step,
              .steps = static_cast<int>(below + above)};
-  } else if (chart.stepsAreEasy && (scale.bottom < 0 || limit <= range.most)) {
+  } else if (chart.valuesAllOrNone && (scale.bottom < 0 || limit <= range.most)) {
     const double start = std::max(scale.bottom, 0.0);
     const EasySteps steps(start - scale.bottom, most - start, isWhole);
     scale = {.bottom = start - steps.below * steps.size,
@@ -144,7 +144,7 @@ ChartScale ScaleFor(const ChartSettings& chart, const Range& range, double botto
     const double above = std::ceil(most / step - kTolerance);
     scale = {.bottom = -below * step, .top = above * step, .steps = static_cast<int>(below + above)};
   } else {
-    if (chart.stepsAreEasy) scale.steps = CountEasySteps(most - scale.bottom, isWhole, scale.steps);
+    if (chart.valuesAllOrNone) scale.steps = CountEasySteps(most - scale.bottom, isWhole, scale.steps);
     const double step = (most - scale.bottom) / scale.steps;
     scale.top = scale.bottom + scale.steps * (limit > range.most ? step : RoundStep(step, isWhole));
   }
@@ -178,14 +178,6 @@ int DecimalsOfSeries(const ChartData& chart, int series) {
     while (decimals < kMost && !IsWhole(value * std::pow(10, decimals))) ++decimals;
   }
   return decimals > 0 ? std::clamp(chart.writtenDecimals, decimals, kMost) : 0;
-}
-
-// All that the chart shows.
-bool AreValuesWhole(const ChartData& chart) {
-  for (int i = 0; i < chart.seriesCount; ++i)
-    for (int category = 0; category < chart.categoryCount; ++category)
-      if (!IsWhole(chart.series[i].values[category].value_or(0))) return false;
-  return true;
 }
 
 }  // namespace
@@ -267,14 +259,12 @@ QString ValueText(const ChartSettings& chart, double value, bool isPercent, std:
                     DecimalSignOf(chart));
   const double size = std::abs(value);
   const auto usual = [&] {
-    if (isPercent) return 2;
-    if (chart.decimalsOfSeries && series) return DecimalsOfSeries(chart, *series);
-    return chart.decimalsAsNeeded && IsWhole(value) && AreValuesWhole(chart) ? 0 : 2;
+    return chart.valuesAllOrNone && !isPercent && series ? DecimalsOfSeries(chart, *series) : 2;
   };
-  const bool isSmall = size > 0 && size < kLeastWithTwo && !(chart.decimalsAsNeeded && IsWhole(value));
+  const bool isSmall = size > 0 && size < kLeastWithTwo && !(chart.valuesAllOrNone && IsWhole(value));
   const int decimals = chart.valuesAsIntegers ? 0 : isSmall ? DecimalsOf(size) : usual();
   const QString number =
       WithSigns(QString::number(value, 'f', decimals), DecimalSignOf(chart), GroupSignOf(chart));
   if (isPercent) return number + u'%';
-  return chart.valuesTakePercent && chart.yAxisSuffix.trimmed() == u"%" ? number + chart.yAxisSuffix : number;
+  return chart.valuesAllOrNone && chart.yAxisSuffix.trimmed() == u"%" ? number + chart.yAxisSuffix : number;
 }

@@ -47,7 +47,6 @@ struct ValueStack {
 // All series of a category.
 ValueStack StackAt(const ChartSettings& chart, int category);
 
-// The text of a value beside its bar, slice or point. Without its series it has the decimals that others may
-// need.
+// The text of a value beside its bar, slice or point, in new charts with the decimals that its series needs.
 QString ValueText(const ChartSettings& chart, double value, bool isPercent = false,
                   std::optional<int> series = {});

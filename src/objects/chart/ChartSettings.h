@@ -132,19 +132,9 @@ struct ChartLook {
   bool hideTitle = true;
   bool showValues = false;
   bool valuesAsIntegers = false;
-  // New charts have all of these; those of older files show each value that finds room, and write "20.00" for
-  // 20, some only beside a value with decimals.
+  // The look of new charts: all values or none, with the decimals that they need, on axes in easy steps that
+  // leave them room. Older files say nothing of it, and their charts look as they always did.
   bool valuesAllOrNone = false;
-  bool decimalsAsNeeded = false;
-  bool decimalsOfSeries = false;
-  // The axis grows beyond a bar that is too narrow to hold its value.
-  bool axisClearsValues = false;
-  // Up to the user's own end, too: 10, 20, 30 … 70.
-  bool stepsAreEasy = false;
-  // Values have the percent sign of their axis.
-  bool valuesTakePercent = false;
-  // Lines end at the frame, values keep off ticks, and turned names aren't cut where the plot can give way.
-  bool partsKeepClear = false;
   LegendPosition legendPosition = LegendPosition::Top;
   AxisTitlePosition yAxisTitlePosition = AxisTitlePosition::Left;
 

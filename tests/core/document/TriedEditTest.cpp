@@ -1,6 +1,4 @@
-#include <chrono>
 #include <gtest/gtest.h>
-#include <thread>
 
 #include "document/TriedEdit.h"
 #include "document/editing/Editing.h"
@@ -45,7 +43,8 @@ TEST(TriedEdit, WhatOneFieldIsSteppedByInOneGoIsOneStepToUndo) {
     step.Select(first);
     step.Commit();
   }
-  TriedEdit tried;
+  TriedEdit::Clock::time_point now;
+  TriedEdit tried([&] { return now; });
   const auto give = [&](int field) {
     tried.Give(page, field, [](Page& trial) {
       EditSelected(trial, Kinds::All(), [](CDiagramObject& object) { ++object.m_rect.right; });
@@ -71,7 +70,7 @@ TEST(TriedEdit, WhatOneFieldIsSteppedByInOneGoIsOneStepToUndo) {
   // Whoever looked at what came of it can go back there.
   page.Select(first);
   for (int i = 0; i < 2; ++i) give(kField);
-  std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+  now += std::chrono::milliseconds(1100);
   for (int i = 0; i < 2; ++i) give(kField);
   page.Undo();
   EXPECT_EQ(page.Find(first)->m_rect.right, 52);

@@ -106,7 +106,7 @@ TEST(Chart, ReachesAChosenEndInEasySteps) {
     ChartSettings chart = Sample(0, 1, 1);
     chart.series[0].values[0] = 50;
     chart.valueAxisMax = most;
-    chart.stepsAreEasy = true;
+    chart.valuesAllOrNone = true;
     EXPECT_EQ(Numbers(ValueScale(chart)).join(' ').toStdString(), numbers);
   }
 }
@@ -121,7 +121,7 @@ TEST(Chart, ReachesBelowZeroInEasySteps) {
   for (const auto& [values, numbers] : cases) {
     ChartSettings chart = Sample(0, 1, static_cast<int>(values.size()));
     std::ranges::copy(values, chart.series[0].values.begin());
-    chart.stepsAreEasy = chart.decimalsAsNeeded = true;
+    chart.valuesAllOrNone = true;
     EXPECT_EQ(Numbers(ValueScale(chart)).join(' ').toStdString(), numbers);
   }
 }
@@ -179,31 +179,26 @@ TEST(Chart, ShowsAsManyDecimalsAsAValueNeeds) {
   for (const auto& [value, text] :
        {std::pair(12.345, "12.35"), {0.05, "0.05"}, {0.0037, "0.0037"}, {0, "0.00"}})
     EXPECT_EQ(ValueText({}, value).toStdString(), text);
-  // Of new charts, unless another value has decimals.
-  ChartSettings chart = Sample(0, 1, 2);
-  chart.decimalsAsNeeded = true;
-  EXPECT_EQ(ValueText(chart, 20).toStdString(), "20");
+  // In new charts, or another one of its series.
+  ChartSettings chart = Sample(0, 2, 2);
+  chart.valuesAllOrNone = true;
   chart.series[0].values[1] = 2.5f;
-  EXPECT_EQ(ValueText(chart, 20).toStdString(), "20.00");
-  // Of the same series.
-  chart.seriesCount = 2;
-  chart.decimalsOfSeries = true;
   EXPECT_EQ(ValueText(chart, 20, false, 0).toStdString(), "20.0");
   EXPECT_EQ(ValueText(chart, 20, false, 1).toStdString(), "20");
 }
 
 TEST(Chart, GrowsBeyondTheValuesOfNarrowBars) {
   ChartSettings chart = Sample(0, 3, 6);
-  chart.series[0].values[0] = 74;
+  chart.series[0].values[0] = 79;
   chart.showValues = true;
-  EXPECT_EQ(ChartLayout(chart, 300, 300).scale.top, 75);
-  chart.axisClearsValues = true;
+  EXPECT_EQ(ChartLayout(chart, 300, 300).scale.top, 80);
+  chart.valuesAllOrNone = true;
   EXPECT_EQ(ChartLayout(chart, 300, 300).scale.top, 90);
   // Not over a chosen end, nor where the value finds room in its bar.
-  chart.valueAxisMax = 75;
-  EXPECT_EQ(ChartLayout(chart, 300, 300).scale.top, 75);
+  chart.valueAxisMax = 80;
+  EXPECT_EQ(ChartLayout(chart, 300, 300).scale.top, 80);
   chart.valueAxisMax = 0;
-  EXPECT_EQ(ChartLayout(chart, 900, 300).scale.top, 75);
+  EXPECT_EQ(ChartLayout(chart, 900, 300).scale.top, 80);
 }
 
 // Short bars hold no value, however wide they are.
@@ -211,7 +206,7 @@ TEST(Chart, LeavesRoomBelowSmallLosses) {
   for (const int kind : {0, 7}) {
     ChartSettings chart = Sample(kind, 1, 2);
     chart.series[0].values = {{700, -50}};
-    chart.showValues = chart.axisClearsValues = chart.valuesAllOrNone = chart.stepsAreEasy = true;
+    chart.showValues = chart.valuesAllOrNone = true;
     const ChartLayout layout(chart, 300, 300);
     const TextSize size = MeasureText(ToFont(chart.valueLetters), QStringLiteral("-50"));
     EXPECT_GT(layout.Height(-50), kind == 7 ? size.width : size.height);
@@ -228,15 +223,14 @@ TEST(Chart, SpansTheValuesOfAScatter) {
       {{2019, 2024, 2021}, "2019 2020 2021 2022 2023 2024", "0 500 1000 1500 2000 2500"},
       {{13, 48}, "10 15 20 25 30 35 40 45 50", "0 10 20 30 40 50"},
       {{2, 48}, "0 10 20 30 40 50", "0 10 20 30 40 50"},
-      {{-30, -12}, "-30 -25 -20 -15 -10", "-30 -25 -20 -15 -10 -5 0"},
+      {{-30, -12}, "-30 -25 -20 -15 -10", "-30 -24 -18 -12 -6 0"},
       {{1.25f, 2.25f}, "1.20 1.40 1.60 1.80 2.00 2.20 2.40", "0.00 0.50 1.00 1.50 2.00 2.50"},
-      {{7}, "0 1 2 3 4 5 6 7", "0 1 2 3 4 5 6 7"},
+      {{7}, "0 1 2 3 4 5 6 7", "0 2 4 6 8 10"},
   };
   for (const Case& one : cases) {
     ChartSettings chart = Sample(13, 2, 3);
     for (size_t i = 0; i < 3; ++i)
       chart.series[0].values[i] = i < one.values.size() ? std::optional(one.values[i]) : std::nullopt;
-    chart.stepsAreEasy = true;
     EXPECT_EQ(Numbers(CoordinateScale(chart, 0)).join(u' ').toStdString(), one.older);
     chart.valuesAllOrNone = true;
     EXPECT_EQ(Numbers(CoordinateScale(chart, 0)).join(u' ').toStdString(), one.numbers);
@@ -257,7 +251,7 @@ TEST(Chart, PassesOverSeriesThatMakeNoPoints) {
 TEST(Chart, MeasuresValuesAsTheyAreWritten) {
   ChartSettings chart = Sample(0, 1, 1);
   chart.series[0].values[0] = 104.5f;
-  chart.decimalsOfSeries = chart.valuesAllOrNone = true;
+  chart.valuesAllOrNone = true;
   const float width = MeasureText(ToFont(chart.valueLetters), QStringLiteral("104.5")).width;
   BarRow row(chart, 100);
   row.width = row.step = width;
@@ -270,7 +264,7 @@ TEST(Chart, KeepsTurnedNamesWhole) {
   ChartSettings chart = Sample(0, 2, 5);
   chart.SetCategoryLabels(QStringLiteral("0-5\n6-10\n11-17\n18-64\n65+"));
   chart.title = chart.xAxisTitle = QStringLiteral("Age");
-  chart.categoryLabelsAreText = chart.partsKeepClear = true;
+  chart.categoryLabelsAreText = chart.valuesAllOrNone = true;
   chart.hideTitle = false;
   for (const int size : {14, 16, 18, 20}) {
     chart.axisLabelLetters.m_fontSize = size;
@@ -282,16 +276,19 @@ TEST(Chart, KeepsTurnedNamesWhole) {
 }
 
 TEST(Chart, ShowsAllValuesOrNone) {
+  const auto showsAny = [](ChartSettings chart) {
+    const QImage plain = Paint(chart);
+    chart.showValues = true;
+    return Paint(chart) != plain;
+  };
   ChartSettings chart = Sample(0, 6, 12);
-  const QImage plain = Paint(chart);
-  chart.showValues = true;
-  EXPECT_NE(Paint(chart), plain);
+  // With an end of its own the axis leaves no room for them.
+  chart.valueAxisMax = 200;
+  EXPECT_TRUE(showsAny(chart));
   chart.valuesAllOrNone = true;
-  EXPECT_EQ(Paint(chart), plain);
+  EXPECT_FALSE(showsAny(chart));
   chart.seriesCount = 1;
-  const QImage withRoom = Paint(chart);
-  chart.showValues = false;
-  EXPECT_NE(Paint(chart), withRoom);
+  EXPECT_TRUE(showsAny(chart));
 }
 
 TEST(Chart, ReachesTheGridLineOfAValue) {
@@ -351,10 +348,7 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   PlaceChartAt(page, 1, {-5, 20});
   ASSERT_TRUE(ShownChart(page));
   EXPECT_EQ(ShownChart(page)->m_rect, (Rect{0, 20, 300, 320}));
-  ChangeCharts(page, [](ChartSettings& chart) {
-    chart.valuesAllOrNone = chart.decimalsAsNeeded = chart.decimalsOfSeries = chart.axisClearsValues = false;
-    chart.stepsAreEasy = chart.valuesTakePercent = chart.partsKeepClear = false;
-  });
+  ChangeCharts(page, [](ChartSettings& chart) { chart.valuesAllOrNone = false; });
   DocumentContents contents;
   contents.pages.push_back({page.SharedState(), {}});
   // Nothing of a plain chart needs more than its record but how new ones write their numbers.
@@ -379,6 +373,32 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   EXPECT_EQ(back.CategoryLabelList(), ShownChart(page)->CategoryLabelList());
   EXPECT_EQ(back.categories[299], settings.categories[299]);
   EXPECT_EQ(back.series, settings.series);
+}
+
+TEST(Chart, LooksTheSameWhenItIsOpenedAgain) {
+  for (const int kind : {0, 8, 13}) {
+    std::vector<QImage> looks;
+    for (const bool isNew : {true, false}) {
+      Page page;
+      PlaceChartAt(page, kind, {0, 0});
+      ChangeCharts(page, [&](ChartSettings& chart) {
+        chart.showValues = true;
+        chart.valuesAllOrNone = isNew;
+      });
+      looks.push_back(Paint(*ShownChart(page)));
+      DocumentContents contents;
+      contents.pages.push_back({page.SharedState(), {}});
+      QByteArray file = WriteDocument(contents);
+      EXPECT_EQ(file.contains("valuesAllOrNone=1"), isNew);
+      // Some files have more names for the look of a new chart.
+      file.replace("valuesAllOrNone=1", "valuesTakePercent=1 valuesAllOrNone=1");
+      const ReadResult result = ReadDocument(file);
+      const auto& back =
+          static_cast<const CGraphObject&>(*result.contents.pages.at(0).state->Objects().at(0));
+      EXPECT_EQ(Paint(back), looks.back()) << kind;
+    }
+    EXPECT_NE(looks[0], looks[1]) << kind;
+  }
 }
 
 TEST(Chart, LeavesHalfOfItselfToThePlot) {

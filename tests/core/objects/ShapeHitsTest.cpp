@@ -3,19 +3,11 @@
 #include "document/PageState.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
-#include "objects/shape/ShapeTable.h"
 #include "objects/text/TextArtObject.h"
+#include "samples/ShapeFamilies.h"
 #include "samples/Subjects.h"
 
 namespace {
-
-constexpr ShapeFamily kFamilies[] = {
-    ShapeFamily::Basic,           ShapeFamily::BlockArrows,   ShapeFamily::Stars,
-    ShapeFamily::Banners,         ShapeFamily::Shields,       ShapeFamily::Swirls,
-    ShapeFamily::Buildings,       ShapeFamily::CommonSymbols, ShapeFamily::Solids,
-    ShapeFamily::Walls,           ShapeFamily::HomeFurniture, ShapeFamily::Fixtures,
-    ShapeFamily::OfficeFurniture, ShapeFamily::Electrical,    ShapeFamily::Stairs,
-    ShapeFamily::GardenPlants,    ShapeFamily::Plants,        ShapeFamily::Leaves};
 
 CDrawObject MakeItem(ShapeFamily family, const ShapeRow& row, bool isFilled) {
   const Point size = row.naturalSize.x > 0 ? row.naturalSize : Point{100, 100};
@@ -43,7 +35,7 @@ QImage PaintItem(const CDiagramObject& object) {
 
 TEST(ShapeHits, AClickHitsWhateverIsPainted) {
   constexpr int kStep = 7, kClearlySeen = 200;
-  for (const ShapeFamily family : kFamilies) {
+  for (const ShapeFamily family : ShapeFamilies()) {
     for (const ShapeRow& row : ShapeRows(family)) {
       for (const bool isFilled : {false, true}) {
         const CDrawObject shape = MakeItem(family, row, isFilled);
@@ -126,7 +118,7 @@ TEST(ShapeHits, ThinStarsReactInTheirWholeBox) {
 
 // Fields are enabled and named where they do something, and a slider never makes the item fall apart.
 TEST(ShapeParameters, AreNamedIfAndOnlyIfTheyChangeTheItem) {
-  for (const ShapeFamily family : kFamilies) {
+  for (const ShapeFamily family : ShapeFamilies()) {
     for (const ShapeRow& row : ShapeRows(family)) {
       // Others are in no gallery.
       if (!*row.name) continue;

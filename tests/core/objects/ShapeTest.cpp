@@ -8,19 +8,10 @@
 #include "objects/base/FillPainter.h"
 #include "objects/base/PatternCells.h"
 #include "objects/base/SoftShadow.h"
-#include "objects/shape/ShapeTable.h"
 #include "platform/PathBooleans.h"
+#include "samples/ShapeFamilies.h"
 
 namespace {
-
-constexpr ShapeFamily kFamilies[] = {
-    ShapeFamily::Basic,           ShapeFamily::BlockArrows,   ShapeFamily::Stars,
-    ShapeFamily::Banners,         ShapeFamily::Shields,       ShapeFamily::Swirls,
-    ShapeFamily::Buildings,       ShapeFamily::CommonSymbols, ShapeFamily::Solids,
-    ShapeFamily::Walls,           ShapeFamily::HomeFurniture, ShapeFamily::Fixtures,
-    ShapeFamily::OfficeFurniture, ShapeFamily::Electrical,    ShapeFamily::Stairs,
-    ShapeFamily::GardenPlants,    ShapeFamily::Plants,        ShapeFamily::Leaves,
-    ShapeFamily::Conifer};
 
 CDrawObject Make(ShapeFamily family, int kind, const Rect& rect) {
   CDrawObject shape({ShapeCategory::Shapes, family, kind}, rect);
@@ -44,7 +35,7 @@ QImage Paint(const CDrawObject& shape) {
 }  // namespace
 
 TEST(Shapes, EveryListedItemHasAnOutlineInAnyBox) {
-  for (const ShapeFamily family : kFamilies) {
+  for (const ShapeFamily family : ShapeFamilies()) {
     for (const ShapeRow& row : ShapeRows(family)) {
       for (const Rect& rect : {Rect{10, 10, 110, 110}, Rect{-300, -50, -100, 0}, Rect{0, 0, 1, 1}}) {
         const CDrawObject shape = Make(family, row.subKind, rect);
@@ -59,7 +50,7 @@ TEST(Shapes, EveryListedItemHasAnOutlineInAnyBox) {
 
 // Whatever a file or a form puts into the adjust values, building ends and stays small.
 TEST(Shapes, OutlinesBearAnyAdjustValues) {
-  for (const ShapeFamily family : kFamilies) {
+  for (const ShapeFamily family : ShapeFamilies()) {
     for (const ShapeRow& row : ShapeRows(family)) {
       for (const float ratio : {-1e9f, -0.5f, 0.0f, 1e-9f, 0.5f, 1.0f, 7.0f, 1e9f}) {
         for (const int angle : {-359, -1, 1, 360, 2000000}) {
@@ -164,7 +155,7 @@ TEST(Shapes, EndlessOnesPaintWithEveryEffect) {
 
 TEST(Shapes, PaintNothingBeyondTheirExtent) {
   constexpr Rect kBox{70, 70, 130, 130};
-  for (const ShapeFamily family : kFamilies) {
+  for (const ShapeFamily family : ShapeFamilies()) {
     for (const ShapeRow& row : ShapeRows(family)) {
       for (const auto& [isFilled, rotation] : {std::pair{false, 0}, {true, 0}, {true, 30}}) {
         CDrawObject shape({ShapeCategory::Shapes, family, row.subKind}, kBox);
@@ -261,7 +252,7 @@ TEST(Shapes, EveryFillShowsOnEveryShape) {
       for (int x = 0; x < kSide; ++x) count += a.pixel(x, y) != b.pixel(x, y);
     return count;
   };
-  for (const ShapeFamily family : kFamilies) {
+  for (const ShapeFamily family : ShapeFamilies()) {
     for (const ShapeRow& row : ShapeRows(family)) {
       if (!row.name[0] || !row.paint.isShown || !row.paint.takesFill) continue;
       CDrawObject shape = Make(family, row.subKind, {2, 2, kSide - 2, kSide - 2});
