@@ -45,7 +45,11 @@ void SetSize(EffectStyle& effect, int size) { effect.m_effectOffsetX = effect.m_
 }  // namespace
 
 bool CanThrowShadow(const CDiagramObject& object) {
-  return Kinds(Can::Shadow).Has(object.m_objectKind) && !IsOfFloorPlan(object);
+  // Only curves are turned round an axis.
+  const bool isSolid =
+      object.m_threeDMode == ThreeDMode::Extrusion ||
+      (object.m_threeDMode == ThreeDMode::Revolve && object.m_objectKind == ObjectKind::Curve);
+  return Kinds(Can::Shadow).Has(object.m_objectKind) && !IsOfFloorPlan(object) && !isSolid;
 }
 
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
