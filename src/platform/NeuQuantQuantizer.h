@@ -6,8 +6,9 @@
 
 #include <QRgb>
 
-// Chooses the 256 colours that show a picture best: a ring of neurons that each lean towards the pixels they
-// are nearest to. All in whole numbers, so that a picture gives the same palette everywhere.
+// Chooses the 256 colours that show a picture best, by the method of Anthony Dekker: a ring of neurons that
+// each lean towards the pixels they are nearest to. All in whole numbers, so that a picture gives the same
+// palette everywhere.
 class NeuQuantQuantizer {
 public:
   static constexpr int kColours = 256;

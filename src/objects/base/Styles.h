@@ -382,14 +382,14 @@ struct StretchedFrame {
   double down = 1;
 };
 
-// Values without behaviour that stored objects carry; they are kept and written back.
+// Values that stored objects carry. They are kept and written back; all but the last do nothing.
 struct ReservedValues {
   float m_reservedFloat = 0;
   int m_reserved1 = 0;
   int m_reserved2 = 0;
   int m_reserved3 = 0;
   int m_reserved7 = 0;
-  // That of its group: in records, and on the page where an effect falls from the whole group.
+  // That of its group: in records, and on the page where an effect falls from all of it (GroupGround.h).
   Rect m_boundsOverrideRect;
 
   bool operator==(const ReservedValues&) const = default;
