@@ -4,6 +4,7 @@
 #include <set>
 
 #include "interchange/SimpleObjects.h"
+#include "objects/text/Markup.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextLayouts.h"
 #include "platform/FontNames.h"
@@ -115,6 +116,10 @@ public:
     auto frame = std::make_unique<CTextObject>();
     TakeFont(*frame, m_first.font);
     frame->m_text = m_text.left(CTextObject::kLongestText);
+    // Only marked-up words can be struck.
+    if (m_first.font.strikeOut)
+      frame->SetMarkup(ChangeLooks(frame->Markup(), 0, frame->m_text.size(),
+                                   [](MarkupLook& look) { look.struck = true; }));
     frame->m_outlineColor = m_first.color;
     frame->m_rotation = WholeAngle(m_first.angle);
     frame->m_alignment = m_first.align == TextAlign::Centre ? ParagraphAlign::Centre

@@ -48,10 +48,14 @@ QString FaceOf(const SvgLook& look) {
 Font FontOf(const SvgLook& look) {
   const SvgProperties& properties = look.properties;
   const QString& weight = properties[SvgProperty::FontWeight];
+  const QString& lines = properties[SvgProperty::TextDecoration];
   const bool isBold = weight.startsWith(QLatin1String("bold")) || weight.toInt() >= 600;
-  return {FaceOf(look), static_cast<float>(look.FontSize() * look.Scale()), isBold,
+  return {FaceOf(look),
+          static_cast<float>(look.FontSize() * look.Scale()),
+          isBold,
           properties.Is(SvgProperty::FontStyle, "italic") || properties.Is(SvgProperty::FontStyle, "oblique"),
-          properties[SvgProperty::TextDecoration].contains(QLatin1String("underline"))};
+          lines.contains(QLatin1String("underline")),
+          lines.contains(QLatin1String("line-through"))};
 }
 
 // How far the next word is away, so that blanks at the end count.

@@ -19,6 +19,7 @@
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/table/TableObject.h"
+#include "objects/text/Markup.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -877,15 +878,26 @@ TEST(SvgFile, WordsLinesAndDashesComeBack) {
   hairline->m_dashStyle = 5;
   hairline->m_fillOn = false;
   objects.push_back(std::move(hairline));
+  auto oldPrice = std::make_unique<CTextObject>();
+  MarkupLook struck;
+  struck.struck = struck.bold = true;
+  oldPrice->SetMarkup(WriteMarkup({{"12.50", struck}}));
+  oldPrice->m_rect = {20, 150, 190, 180};
+  objects.push_back(std::move(oldPrice));
   const PageState page = StateOf(std::move(objects));
   const QByteArray file = SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
   EXPECT_TRUE(file.contains("stroke-width:0.25;"));
   ReadDrawing drawing = ReadSvg(file);
-  ASSERT_EQ(drawing.objects.size(), 2u);
+  ASSERT_EQ(drawing.objects.size(), 3u);
   const auto& back = static_cast<const CTextObject&>(*drawing.objects[0]);
   EXPECT_EQ(back.m_text, "Dear guests,\r\n\r\nsee you\r\non Friday");
   EXPECT_EQ(back.m_rotation, 10);
   EXPECT_EQ(drawing.objects[1]->m_dashStyle, 5);
+  const QString price = static_cast<const CTextObject&>(*drawing.objects[2]).Markup();
+  const std::vector<MarkupRun> words = ReadMarkup(price, FindBody(price));
+  ASSERT_EQ(words.size(), 1u);
+  EXPECT_EQ(words[0].text, "12.50");
+  EXPECT_TRUE(words[0].look == struck);
   EXPECT_LT(Difference(Paint(StateOf(std::move(drawing.objects))), Paint(page)), 2.5);
 }
 
