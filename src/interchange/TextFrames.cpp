@@ -117,9 +117,9 @@ public:
     TakeFont(*frame, m_first.font);
     frame->m_text = m_text.left(CTextObject::kLongestText);
     // Only marked-up words can be struck.
-    MarkupLook look;
-    look.struck = m_first.font.strikeOut;
-    if (look.struck) frame->SetMarkup(WriteMarkup({{frame->m_text, look}}));
+    if (m_first.font.strikeOut)
+      frame->SetMarkup(ChangeLooks(frame->Markup(), 0, frame->m_text.size(),
+                                   [](MarkupLook& look) { look.struck = true; }));
     frame->m_outlineColor = m_first.color;
     frame->m_rotation = WholeAngle(m_first.angle);
     frame->m_alignment = m_first.align == TextAlign::Centre ? ParagraphAlign::Centre

@@ -880,7 +880,7 @@ TEST(SvgFile, WordsLinesAndDashesComeBack) {
   objects.push_back(std::move(hairline));
   auto oldPrice = std::make_unique<CTextObject>();
   MarkupLook struck;
-  struck.struck = true;
+  struck.struck = struck.bold = true;
   oldPrice->SetMarkup(WriteMarkup({{"12.50", struck}}));
   oldPrice->m_rect = {20, 150, 190, 180};
   objects.push_back(std::move(oldPrice));
