@@ -219,6 +219,15 @@ bool CTextObject::HitTest(PointF point) const { return CDiagramObject::HitTest(p
 
 bool CTextObject::ShowsAt(PointF point) const { return m_fillOn ? HitTest(point) : IsOnLine(point); }
 
+// A line whose words look alike is one piece, as wide as the frame.
+static bool IsAtWords(const TextPiece& piece, PointF at) {
+  constexpr float kNear = CDiagramObject::kEasyToHit;
+  PlacedText line;
+  line.pieces = {piece};
+  const VectorPath words = CaretPlaces({line}).AreaOf(piece.start, piece.start + piece.count);
+  return !words.IsEmpty() && words.Bounds().Inflated(kNear, kNear).Contains(at);
+}
+
 bool CTextObject::IsOnLine(PointF point) const {
   PointF at = Mapped(ToPage().inverted(), point);
   if (m_effectKind == EffectKind::FlatShadow)
@@ -236,7 +245,8 @@ bool CTextObject::IsOnLine(PointF point) const {
                                                piece.box.width};
     line = piece.line == number ? line.United(box) : box;
     number = piece.line;
-    if (line.Contains(at)) return true;
+    const bool isOfWords = piece.angle == 0 && piece.start != TextPiece::kAdded;
+    if (line.Contains(at) && (!isOfWords || !box.Contains(at) || IsAtWords(piece, at))) return true;
   }
   return false;
 }
