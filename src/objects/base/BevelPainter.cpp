@@ -98,7 +98,7 @@ void PaintFront(Canvas& canvas, const Bevel& bevel, const VectorPath& front) {
   const Brush brush = variant == 8 ? Brush(SolidBrush{bevel.fill})
                                    : bevel.Lit(bevel.Inset(1), bevel.fill, bevel.LighterFill(), factors);
   canvas.Fill(front, brush);
-  canvas.Stroke(front, Pen(bevel.fill, 1));
+  canvas.Stroke(front, Pen(bevel.fill, bevel.shape.m_growth));
 }
 
 // From 0 for a side that faces the light's angle to 1 for the one opposite.
@@ -158,7 +158,7 @@ void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
                                                     : shape.m_gradientFocusScaleX;
   gradient.focusScale = {focus, focus};
   canvas.Fill(outline, gradient);
-  canvas.Stroke(outline, Pen(ToArgb(shape.m_outlineColor), 1));
+  canvas.Stroke(outline, Pen(ToArgb(shape.m_outlineColor), shape.m_growth));
 }
 
 // How far the body stands from its own outline, away from the light.
@@ -221,7 +221,7 @@ void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
       own.Fill(area, SolidBrush{bevel.edge});
     }
     if (isPlain) own.Fill(outline, SolidBrush{bevel.fill});
-    own.Stroke(outline, Pen(bevel.edge, share * 4));
+    own.Stroke(outline, Pen(bevel.edge, share * 4 * bevel.shape.m_growth));
   });
 }
 
@@ -263,7 +263,7 @@ void PaintRelief(Canvas& canvas, const Bevel& bevel) {
     own.Clip(outline, ClipMode::Intersect);
     own.Translate(offset.x, offset.y);
     own.Fill(outline, SolidBrush{bevel.fill});
-    own.Stroke(outline, Pen(bevel.edge, 4));
+    own.Stroke(outline, Pen(bevel.edge, 4 * bevel.shape.m_growth));
   });
 }
 
@@ -271,7 +271,7 @@ void PaintReliefPlate(Canvas& canvas, const Bevel& bevel) {
   PaintRelief(canvas, bevel);
   const VectorPath plate = bevel.InsetOutline(0.5f);
   bevel.FillArea(canvas, plate, SolidBrush{bevel.fill});
-  canvas.Stroke(plate, Pen(ToArgb(bevel.shape.m_outlineColor), 1));
+  canvas.Stroke(plate, Pen(ToArgb(bevel.shape.m_outlineColor), bevel.shape.m_growth));
 }
 
 void PaintInnerShadow(Canvas& canvas, const Bevel& bevel) { bevel.shape.FillShape(canvas); }
@@ -281,7 +281,7 @@ void PaintShadowPlate(Canvas& canvas, const Bevel& bevel) {
   shape.FillShape(canvas);
   const VectorPath plate = bevel.InsetOutline(1);
   bevel.FillArea(canvas, plate, SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)});
-  canvas.Stroke(plate, Pen(ToArgb(shape.m_outlineColor, shape.m_outlineAlpha), 1));
+  canvas.Stroke(plate, Pen(ToArgb(shape.m_outlineColor, shape.m_outlineAlpha), shape.m_growth));
 }
 
 struct BevelRow {

@@ -148,24 +148,25 @@ void PaintSunflower(Canvas& canvas, const CDiagramObject& object, PointF centre,
                                  at(0.75f, angle + 22.5f), at(0.35f, angle + 30)});
     }
     canvas.Fill(petals, SolidBrush{kGold});
-    canvas.Stroke(petals, Pen(0xFF535353, 1));
+    canvas.Stroke(petals, Pen(0xFF535353, object.m_growth));
   }
   VectorPath disc, seeds;
   disc.AddEllipse({centre.x - width / 8, centre.y - width / 8, width / 4, height / 4});
   canvas.Fill(disc, SolidBrush{kBrown});
   const PointF middle = disc.Bounds().Centre();
+  const float seed = 1.5f * object.m_growth;
   const auto addSeeds = [&](float distance, int count) {
     for (int i = 0; i < count; ++i) {
       const float angle = 360.0f * static_cast<float>(i) / static_cast<float>(count) * kRadians;
-      seeds.AddEllipse(
-          {middle.x + distance * std::cos(angle) - 1.5f, middle.y + distance * std::sin(angle) - 1.5f, 3, 3});
+      seeds.AddEllipse({middle.x + distance * std::cos(angle) - seed,
+                        middle.y + distance * std::sin(angle) - seed, 2 * seed, 2 * seed});
     }
   };
   addSeeds(0, 1);
   addSeeds(width / 24, 6);
   addSeeds(width / 12, 12);
   canvas.Fill(seeds, SolidBrush{kBrown});
-  canvas.Stroke(seeds, Pen(ToArgb(object.m_outlineColor), 1));
+  canvas.Stroke(seeds, Pen(ToArgb(object.m_outlineColor), object.m_growth));
 }
 
 }  // namespace
@@ -202,7 +203,7 @@ void PaintFlower(Canvas& canvas, const CDiagramObject& object, PointF centre, bo
     petals.SetRule(FillRule::Winding);
     Skew(petals, object, centre, around);
     canvas.Fill(petals, SolidBrush{PetalArgb(object, layer.colour, isEven)});
-    canvas.Stroke(petals, layer.pen == kGrey ? Pen(kGrey, 1)
+    canvas.Stroke(petals, layer.pen == kGrey ? Pen(kGrey, object.m_growth)
                                              : Pen(layer.pen ? layer.pen : ToArgb(object.m_outlineColor),
                                                    object.m_outlineWidth));
   }

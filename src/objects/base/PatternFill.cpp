@@ -127,7 +127,7 @@ void PaintSymbols(Canvas& canvas, const CDiagramObject& object, const PatternGri
   const std::array colors{ToArgb(object.m_secondColor), ToArgb(object.m_fillColor)};
   for (size_t i = 0; i < tiles.size(); ++i) {
     canvas.Fill(tiles[i], SolidBrush{colors[i]});
-    canvas.Stroke(tiles[i], Pen(colors[i], 1));
+    canvas.Stroke(tiles[i], Pen(colors[i], object.m_growth));
   }
 }
 

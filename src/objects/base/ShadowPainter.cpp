@@ -181,5 +181,5 @@ void CDiagramObject::FillShape(Canvas& canvas) const {
   PaintInside(canvas, *this, *outline);
   DrawDistanceShade(canvas, CoveredArea(*this, *outline), ShadeSide::Inside, ToArgb(m_shadowColor),
                     GrownRings(std::clamp(m_effectOffsetX, 0, 1000), m_growth, 0, 2));
-  StrokeLines(canvas, *this, *outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), 1));
+  StrokeLines(canvas, *this, *outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), m_growth));
 }

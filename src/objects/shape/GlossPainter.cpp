@@ -75,7 +75,7 @@ void PaintGloss(Canvas& canvas, const CDrawObject& shape) {
     const CanvasState state(canvas);
     canvas.Clip(outline, ClipMode::Intersect);
     canvas.Fill(light,
-                LinearGradientBrush(band.Inflated(0, 8), 90,
+                LinearGradientBrush(band.Inflated(0, 8 * shape.m_growth), 90,
                                     {{0, ToArgb(shape.m_fillColor, shape.m_glossAlpha)}, {1, 0xFFFFFFFF}}));
   }
   if (!shape.m_noOutline) canvas.Stroke(outline, Pen(ToArgb(shape.m_outlineColor), shape.m_outlineWidth));

@@ -10,6 +10,7 @@
 #include "document/editing/ImageEditing.h"
 #include "document/editing/ShapingEditing.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/PatternCells.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextArtObject.h"
 
@@ -190,4 +191,34 @@ TEST(FillPlace, ABadgeLooksLikeOnePictureWhateverHappensToIt) {
     for (const ObjectPtr& object : page.State().Objects()) SetFillAlpha(step.Modify(object->m_id), 128);
   });
   ComesBackTheSame(document.Contents());
+}
+
+// On a card or a poster: lines, stems and dots whose size nobody sets, too.
+TEST(FillPlace, WhatHasASizeOfItsOwnGrowsWithTheRest) {
+  std::vector<std::unique_ptr<CDrawObject>> shapes;
+  const auto add = [&](ShapeFamily family, int kind) -> CDrawObject& {
+    shapes.push_back(Shape(family, kind, {0, 0, 60, 60}));
+    return *shapes.back();
+  };
+  for (const int pattern : {23, 24, kSymbolPattern}) {
+    CDrawObject& shape = add(ShapeFamily::Basic, 1);
+    shape.m_fillKind = FillKind::Pattern;
+    shape.m_patternKind = pattern;
+    shape.m_patternCellWidth = shape.m_patternCellHeight = 20;
+    VectorPath bars;
+    for (const float x : {0.f, 6.f, 12.f}) bars.AddRectangle({x, 0, 3, 15});
+    shape.m_patternOutline = {bars, 20, 20};
+  }
+  for (const EffectKind bevel :
+       {EffectKind::BevelRelief, EffectKind::BevelSoftEdge, EffectKind::BevelReliefPlate, EffectKind::Gloss})
+    add(ShapeFamily::Basic, 1).m_effectKind = bevel;
+  for (const int plant : {234, 238, 246}) add(ShapeFamily::GardenPlants, plant);
+  for (const int flower : {7, 11}) add(ShapeFamily::Plants, flower);
+  add(ShapeFamily::Leaves, 3);
+  for (const std::unique_ptr<CDrawObject>& shape : shapes) {
+    const std::unique_ptr<CDiagramObject> before = shape->Clone();
+    StretchObject(*shape, QTransform::fromScale(10, 10));
+    EXPECT_LT(Differences(Seen(*shape), Moved(*before, *shape, 1)), 5000)
+        << "object " << &shape - shapes.data();
+  }
 }

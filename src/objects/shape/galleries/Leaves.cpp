@@ -25,6 +25,7 @@ struct Leaf {
   }
   // A thin strip along a curve, `width` units wide.
   void Stem(const std::vector<PointF>& percents, float width) {
+    width *= growth;
     std::vector<PointF> left, right;
     for (const PointF percent : percents) {
       left.push_back(At(percent) - PointF{width / 2, 0});
@@ -39,6 +40,7 @@ struct Leaf {
 
   VectorPath& path;
   RectF box;
+  float growth;  // of what has a size of its own
 };
 
 // The right half of a maple leaf from its tip to the stem's foot, counted from the middle. Tips stand twice.
@@ -159,8 +161,8 @@ std::vector<ShapePiece> Trunk(const CDrawObject&, const RectF& box, const FillSh
 // --- The gallery ---
 
 template <void (*add)(Leaf& leaf)>
-void Drawn(VectorPath& path, const CDrawObject&, const RectF& box) {
-  Leaf leaf{path, box};
+void Drawn(VectorPath& path, const CDrawObject& shape, const RectF& box) {
+  Leaf leaf{path, box, shape.m_growth};
   add(leaf);
 }
 

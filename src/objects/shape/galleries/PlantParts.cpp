@@ -96,16 +96,16 @@ void AddInnerFronds(VectorPath& path, const Plant& plant) {
 
 }  // namespace
 
-std::vector<ShapePiece> Pot(const CDrawObject&, const RectF& box, const FillShades&) {
+std::vector<ShapePiece> Pot(const CDrawObject& shape, const RectF& box, const FillShades&) {
   constexpr Argb kBlack = 0xFF000000, kWhite = 0xFFFFFFFF, kOlive = 0xFFB9B900;
   const PointF centre = box.Centre();
   const float radius = HalfSmallerSide(box) / 2;
   const RectF pot{centre.x - radius, centre.y - radius, 2 * radius, 2 * radius};
   std::vector<ShapePiece> pieces;
-  for (const auto& [inset, color] : {std::pair{0.f, kWhite}, std::pair{3.f, kOlive}}) {
+  for (const auto& [inset, color] : {std::pair{0.f, kWhite}, std::pair{3 * shape.m_growth, kOlive}}) {
     VectorPath disc;
     disc.AddEllipse(pot.Inflated(-inset, -inset));
-    pieces.push_back({disc, SolidBrush{color}, Pen(kBlack, 1)});
+    pieces.push_back({disc, SolidBrush{color}, Pen(kBlack, shape.m_growth)});
   }
   return pieces;
 }

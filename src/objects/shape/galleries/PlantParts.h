@@ -5,18 +5,20 @@
 // Plants seen from above, made from a few rules, for the garden and for the gallery of plants. Distances
 // count in half the smaller side of the box, angles are degrees clockwise from the right.
 struct Plant {
-  explicit Plant(const RectF& box) : centre(box.Centre()), radius(HalfSmallerSide(box)) {}
+  explicit Plant(const RectF& box, float growth = 1)
+      : centre(box.Centre()), radius(HalfSmallerSide(box)), growth(growth) {}
   PointF At(float distance, float angle) const { return Polar(centre, distance * radius, angle); }
 
   PointF centre;
   float radius;
+  float growth;  // of what has a size of its own
 };
 
 using PlantItem = void (*)(VectorPath& path, const Plant& plant);
 
 template <PlantItem add>
-void AddPlant(VectorPath& path, const CDrawObject&, const RectF& box) {
-  add(path, Plant(box));
+void AddPlant(VectorPath& path, const CDrawObject& shape, const RectF& box) {
+  add(path, Plant(box, shape.m_growth));
 }
 
 // A plant seen from above stands over its pot, whose edge is 3 units wide.

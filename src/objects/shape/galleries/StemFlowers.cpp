@@ -35,7 +35,9 @@ struct Flower {
         .Bezier(at(tip), at(back1), at(back2), base)
         .Close();
   }
-  void Stem(float top) { sketch.Rect(w / 2 - 3, top, 6, h - top); }
+  void Stem(float top) { sketch.Rect(w / 2 - Own(3), top, Own(6), h - top); }
+  // A length that doesn't follow the box.
+  float Own(float units) const { return units * sketch.Shape().m_growth; }
 
   Sketch sketch;
   float w;
@@ -66,9 +68,9 @@ void AddRoseHead(Flower& f) {
 }
 
 void AddRoseLeaves(Flower& f) {
-  f.Leaf({f.w / 2 - 3, 0.625f * f.h}, {0.25f, 0.625f}, {2 / 15.f, 0.45f}, {1 / 12.f, 0.45f}, {0.2f, 0.45f},
-         {0.3f, 0.45f});
-  f.Leaf({f.w / 2 + 3, 0.75f * f.h}, {0.75f, 0.75f}, {0.85f, 0.625f}, {0.9f, 0.625f}, {0.75f, 0.625f},
+  f.Leaf({f.w / 2 - f.Own(3), 0.625f * f.h}, {0.25f, 0.625f}, {2 / 15.f, 0.45f}, {1 / 12.f, 0.45f},
+         {0.2f, 0.45f}, {0.3f, 0.45f});
+  f.Leaf({f.w / 2 + f.Own(3), 0.75f * f.h}, {0.75f, 0.75f}, {0.85f, 0.625f}, {0.9f, 0.625f}, {0.75f, 0.625f},
          {0.55f, 0.625f});
 }
 
@@ -164,7 +166,7 @@ void AddStemFlowerStem(Flower& f) {
   const SketchPoint top{petal.x, petal.y}, upper = f.At(0.725f, 0.65f), lower = f.At(0.7f, 0.85f);
   f.sketch.Begin()
       .Curve({top, upper, lower, {top.x, top.y + f.h / 2}})
-      .Curve({{top.x, top.y + f.h / 2}, {lower.x - 3, lower.y}, {upper.x - 3, upper.y}, top})
+      .Curve({{top.x, top.y + f.h / 2}, {lower.x - f.Own(3), lower.y}, {upper.x - f.Own(3), upper.y}, top})
       .Close();
   f.Leaf(lower, {0.575f, 0.85f}, {0.55f, 0.7f}, {0.5125f, 0.65f}, {0.55f, 0.65f}, {0.6125f, 0.55f});
   f.Leaf(upper, {0.7875f, 0.5f}, {0.85f, 0.35f}, {0.9125f, top.y / f.h}, {0.9125f, 0.35f}, {0.85f, 0.45f});
@@ -205,7 +207,7 @@ void AddHeart(Flower& f) {
 template <RectF (*heart)(const Flower&)>
 void AddSeeds(Flower& f) {
   const RectF disc = heart(f);
-  const float size = std::min(3.f, disc.width / 8);
+  const float size = std::min(f.Own(3), disc.width / 8);
   const auto addRing = [&](int count, float distance) {
     for (int i = 0; i < count; ++i) {
       const PointF seed = Polar(disc.Centre(), distance * disc.width,

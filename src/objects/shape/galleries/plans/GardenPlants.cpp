@@ -21,7 +21,10 @@ void AddLobes(VectorPath& path, const Plant& plant) {
 
 constexpr float kDot = 2;
 
-void AddDot(VectorPath& path, PointF at) { path.AddEllipse({at.x - kDot / 2, at.y - kDot / 2, kDot, kDot}); }
+void AddDot(VectorPath& path, const Plant& plant, PointF at) {
+  const float size = kDot * plant.growth;
+  path.AddEllipse({at.x - size / 2, at.y - size / 2, size, size});
+}
 
 // A line between two polar places, out and back.
 void AddTwig(VectorPath& path, const Plant& plant, PointF from, PointF to) {
@@ -32,12 +35,12 @@ void AddSevenSpokes(VectorPath& path, const Plant& plant) {
   for (int i = 0; i < 7; ++i) {
     const float spoke = -90 + 360.f * static_cast<float>(i) / 7;
     AddTwig(path, plant, {0, 0}, {1, spoke});
-    AddDot(path, plant.At(1, spoke));
+    AddDot(path, plant, plant.At(1, spoke));
     for (const float side : {-1.f, 1.f}) {
       for (const auto& [from, to, spread] :
            {std::array{0.75f, 0.9f, 16.f}, std::array{0.45f, 0.55f, 12.f}, std::array{0.45f, 0.25f, 12.f}}) {
         AddTwig(path, plant, {from, spoke}, {to, spoke + side * spread});
-        AddDot(path, plant.At(to, spoke + side * spread));
+        AddDot(path, plant, plant.At(to, spoke + side * spread));
       }
     }
   }
@@ -51,7 +54,7 @@ void AddNineSpokes(VectorPath& path, const Plant& plant) {
       AddTwig(path, plant, {0.75f, spoke}, {0.95f, spoke + side * 12});
       AddTwig(path, plant, {0.6f, spoke}, {0.75f, spoke + side * 30});
       AddTwig(path, plant, {0, 0}, {0.55f, spoke + side * 30});
-      AddDot(path, plant.At(0.55f, spoke + side * 30));
+      AddDot(path, plant, plant.At(0.55f, spoke + side * 30));
     }
   }
 }
@@ -59,14 +62,14 @@ void AddNineSpokes(VectorPath& path, const Plant& plant) {
 void AddTwoSwirls(VectorPath& path, const Plant& plant) {
   Plant shifted = plant;
   for (const float shift : {-3.f, 6.f}) {
-    shifted.centre.x += shift;
+    shifted.centre.x += shift * plant.growth;
     AddSwirlShrub(path, shifted);
   }
 }
 
 // --- The gallery ---
 
-std::vector<Pen> GreenLine(const CDrawObject&) { return {Pen(kDarkGreen, 1)}; }
+std::vector<Pen> GreenLine(const CDrawObject& shape) { return {Pen(kDarkGreen, shape.m_growth)}; }
 std::vector<Pen> NoLine(const CDrawObject&) { return {}; }
 
 std::vector<ShapePiece> GreenLeaves(const CDrawObject& shape, const RectF& box, const FillShades&) {
@@ -84,10 +87,10 @@ std::vector<ShapePiece> LeavesOverPot(const CDrawObject& shape, const RectF& box
 }
 
 template <PlantItem add>
-std::vector<ShapePiece> Twigs(const CDrawObject&, const RectF& box, const FillShades&) {
+std::vector<ShapePiece> Twigs(const CDrawObject& shape, const RectF& box, const FillShades&) {
   VectorPath twigs;
-  add(twigs, Plant(box));
-  return {{twigs, {}, Pen(kDarkGreen, 1)}};
+  add(twigs, Plant(box, shape.m_growth));
+  return {{twigs, {}, Pen(kDarkGreen, shape.m_growth)}};
 }
 
 template <PlantItem add>
