@@ -1,7 +1,5 @@
 #include "document/editing/PatternCopies.h"
 
-#include <numbers>
-
 #include "document/Moving.h"
 #include "document/PlaceOnPage.h"
 #include "document/editing/Copying.h"
@@ -131,24 +129,20 @@ void AddCircularCopies(EditStep& step, const Members& sources, const CircularCop
   constexpr int kSmallestStep = 10;
   const int angleStep = std::max(pattern.step, kSmallestStep);
   const bool isGroup = sources.size() > 1;
-  const auto showOnce = [&](const ObjectPtr& object) -> CDiagramObject& {
-    CDiagramObject& changed = step.Modify(object->m_id);
-    changed.m_repeatKind = RepeatKind::None;
-    return changed;
+  const auto showOnce = [&](const ObjectPtr& object) {
+    step.Modify(object->m_id).m_repeatKind = RepeatKind::None;
   };
   if (!isGroup && sources.front()->m_repeatKind != RepeatKind::None) showOnce(sources.front());
   const Rect frame = FrameOf(sources);
   const Point middle = frame.Centre(), corner = PivotOf(frame, pattern.centre);
-  const Point pivot{corner.x + pattern.offsetX, corner.y + pattern.offsetY};
-  const double radius = std::hypot(middle.x - pivot.x, middle.y - pivot.y);
+  const PointF pivot = ToFloat(Point{corner.x + pattern.offsetX, corner.y + pattern.offsetY});
+  // The object itself is the first of the ring.
+  const PointF first = ToFloat(middle) - pivot;
   for (int angle = angleStep; angle < pattern.totalAngle; angle += angleStep) {
-    const double turn = angle * std::numbers::pi / 180;
-    const Members copies = AddCopies(step, sources, pivot.x + Truncate(radius * std::cos(turn)) - middle.x,
-                                     pivot.y + Truncate(radius * std::sin(turn)) - middle.y);
-    if (isGroup)
-      TurnObjects(step, copies, angle - copies.front()->m_groupAngle);
-    else
-      showOnce(copies.front()).m_rotation = angle;
+    const PointF way = Mapped(QTransform().rotate(angle), first) - first;
+    const Members copies = AddCopies(step, sources, qRound(way.x), qRound(way.y));
+    if (!isGroup) showOnce(copies.front());
+    TurnObjects(step, copies, angle);
   }
 }
 

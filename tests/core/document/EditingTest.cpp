@@ -683,7 +683,7 @@ TEST_F(EditingTest, PatternCopiesStandWhereTheLayoutPutsThem) {
   ASSERT_EQ(page.State().Objects().size(), 4u);
   const CDiagramObject& first = *page.State().Objects()[1];
   EXPECT_EQ(first.m_rotation, 90);
-  EXPECT_EQ(first.m_rect, (Rect{50, 140, 150, 160}));
+  EXPECT_EQ(first.m_rect, (Rect{40, 140, 140, 160}));
   EXPECT_EQ(Named('A').m_repeatKind, RepeatKind::None);
 }
 
