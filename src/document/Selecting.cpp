@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "document/PlaceOnPage.h"
+#include "objects/shape/FloorPlan.h"
 
 ObjectPtr FindShared(const PageState& page, const ObjectId& id) {
   const int position = page.PositionOf(id);
@@ -121,12 +122,19 @@ bool IsHitAt(const PageState& page, const CDiagramObject& object, PointF at) {
   return frame == page.Objects().end() || (*frame)->OutlinePath()->Contains(at - (*frame)->Origin());
 }
 
+// A floor always shows, also through the empty inside of what was drawn on it.
+static bool StandsOnFloor(const CDiagramObject& object, const CDiagramObject& floor, PointF at) {
+  return !IsFloor(object) && IsBareFloorAt(floor, at) &&
+         LiesWithin(object.GetBoundRect(), floor.GetBoundRect());
+}
+
 ObjectPtr FindObjectAt(const PageState& page, PointF at, const QSet<ObjectId>& selected) {
   const std::vector<ObjectPtr>& objects = page.Objects();
   ObjectPtr inside;
   for (auto object = objects.rbegin(); object != objects.rend(); ++object) {
     if ((inside && (*object)->m_locked) || !page.IsSelectable(**object) || !IsHitAt(page, **object, at))
       continue;
+    if (inside && StandsOnFloor(*inside, **object, at)) break;
     if (selected.contains((*object)->m_id) || (*object)->ShowsAt(at)) return *object;
     if (!inside) inside = *object;
   }

@@ -187,6 +187,21 @@ TEST_F(FloorPlanTest, ThingsAreTakenByTheirMiddle) {
   }
 }
 
+TEST_F(FloorPlanTest, OwnShapesAreTakenByTheirEmptyInside) {
+  const ObjectId room = Add(kRoom, {20, 20, 420, 320});
+  EditStep step(page);
+  const auto add = [&step](const Rect& rect) {
+    auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
+    shape->m_fillOn = false;
+    return step.Add(std::move(shape)).m_id;
+  };
+  add({0, 0, 500, 400});  // a frame around the plan
+  const ObjectId cupboard = add({100, 100, 200, 140});
+  step.Commit();
+  EXPECT_EQ(FindObjectAt(page.State(), {300, 200})->m_id, room);
+  EXPECT_EQ(FindObjectAt(page.State(), {150, 120})->m_id, cupboard);
+}
+
 TEST_F(FloorPlanTest, ADragFromTheBareFloorFramesWhatStandsThere) {
   const ObjectId room = Add(kRoom, {20, 20, 420, 320});
   using enum PressMeaning::Drag;
