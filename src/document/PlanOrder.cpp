@@ -4,14 +4,9 @@
 
 namespace {
 
-const ShapeRow* RowOf(const CDiagramObject& object) {
-  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
-  return shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
-}
-
 bool StandsThere(const CDiagramObject& object) {
   constexpr Kinds kNamesAndLines = Kinds(ObjectKind::Text) | ObjectKind::TextArt | ObjectKind::Connector;
-  const ShapeRow* row = RowOf(object);
+  const ShapeRow* row = FindShapeRow(object);
   return kNamesAndLines.Has(object.m_objectKind) || (row && StandsOnFloors(*row));
 }
 
@@ -51,7 +46,7 @@ bool RaiseOpening(std::vector<ObjectPtr>& objects, size_t from, const PageState&
 }  // namespace
 
 bool HasPlaceInPlan(const CDiagramObject& object) {
-  const ShapeRow* row = RowOf(object);
+  const ShapeRow* row = FindShapeRow(object);
   return IsFloor(object) || (row && (row->paint.wallLine || IsWallOpening(row)));
 }
 
@@ -64,6 +59,6 @@ bool ArrangePlan(std::vector<ObjectPtr>& objects, const PageState& before, std::
       hasMoved = LowerFloor(objects, static_cast<size_t>(floor - objects.begin()));
   }
   for (size_t i = objects.size(); i-- > 0;)
-    if (IsWallOpening(RowOf(*objects[i]))) hasMoved |= RaiseOpening(objects, i, before);
+    if (IsWallOpening(FindShapeRow(*objects[i]))) hasMoved |= RaiseOpening(objects, i, before);
   return hasMoved;
 }

@@ -198,7 +198,7 @@ void CColorTableDlg::ApplyStroke(int changedField) {
 }
 
 void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
-  const ShapeRow* row = shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
+  const ShapeRow* row = shape ? FindShapeRow(*shape) : nullptr;
   if (m_adjust && row == m_shownKind) return;
   m_shownKind = row;
   auto* form = new Form<AdjustValues>(ParameterRows(row));

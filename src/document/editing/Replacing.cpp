@@ -31,7 +31,7 @@ void TakePen(OutlineStyle& outline, const Pen& pen) {
 
 // The symbols of floor plans have lines of their own: walls are thick.
 static void TakeFixedPen(OutlineStyle& outline, const CDrawObject& symbol) {
-  const ShapeRow* row = FindShapeRow(symbol.m_family, symbol.m_subKind);
+  const ShapeRow* row = FindShapeRow(symbol);
   if (!row || !row->paint.isAlwaysStroked) return;
   const std::vector<Pen> pens = PensOf(symbol, row->paint);
   if (pens.empty()) return;

@@ -1,7 +1,7 @@
 #include <limits>
 
 #include "objects/chart/ChartDataTable.h"
-#include "objects/chart/ChartTimes.h"
+#include "platform/TimeLength.h"
 
 void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const DataTexts habit(table, chart.Reading(),

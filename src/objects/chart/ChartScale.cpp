@@ -5,7 +5,7 @@
 #include <limits>
 #include <optional>
 
-#include "objects/chart/ChartTimes.h"
+#include "platform/TimeLength.h"
 #include "platform/TypedNumber.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "objects/chart/DataTexts.h"
 
-#include "objects/chart/ChartTimes.h"
+#include "platform/TimeLength.h"
 
 DataTexts::DataTexts(const CTableObject& table, const TableReading& reading, QChar usualGroupSign)
     : m_reading(reading),

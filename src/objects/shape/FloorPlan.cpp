@@ -11,11 +11,6 @@ namespace {
 // A wall is 8 units thick; its smoothed edges reach a little farther.
 constexpr float kWall = 8, kWallWithEdges = 10;
 
-const ShapeRow* RowOf(const CDiagramObject& object) {
-  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
-  return shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
-}
-
 bool IsUnitedRoom(const CDiagramObject& object) {
   const auto* curve = dynamic_cast<const CCurveObject*>(&object);
   return curve && curve->m_closed && !curve->m_noOutline && curve->m_outlineWidth == kWall &&
@@ -24,7 +19,7 @@ bool IsUnitedRoom(const CDiagramObject& object) {
 
 // The middle of the object's own wall.
 VectorPath WallOf(const CDiagramObject& object) {
-  const ShapeRow* row = RowOf(object);
+  const ShapeRow* row = FindShapeRow(object);
   if (row && row->paint.wallLine) return Placed(row->paint.wallLine, static_cast<const CDrawObject&>(object));
   return IsUnitedRoom(object) ? static_cast<const CCurveObject&>(object).PagePath() : VectorPath();
 }
@@ -68,17 +63,17 @@ std::optional<PointF> WallAt(PointF at, bool isUpright, const ObjectLookup& page
 }  // namespace
 
 bool IsFloor(const CDiagramObject& object) {
-  const ShapeRow* row = RowOf(object);
+  const ShapeRow* row = FindShapeRow(object);
   return row ? row->paint.isFloor : IsUnitedRoom(object);
 }
 
 bool IsRoom(const CDiagramObject& object) {
-  const ShapeRow* row = RowOf(object);
+  const ShapeRow* row = FindShapeRow(object);
   return IsFloor(object) && (!row || row->paint.wallLine);
 }
 
 bool IsOfFloorPlan(const CDiagramObject& object) {
-  const ShapeRow* row = RowOf(object);
+  const ShapeRow* row = FindShapeRow(object);
   return row && !row->paint.takesShadow;
 }
 
@@ -100,7 +95,7 @@ Point SizeInPlan(const ShapeIdentity& identity, int scale) {
 }
 
 PointF SizeInGroup(const CDiagramObject& object, PointF stretched) {
-  const ShapeRow* row = RowOf(object);
+  const ShapeRow* row = FindShapeRow(object);
   if (!row || !row->paint.isStraightWall) return stretched;
   constexpr float kThick = kThinWall + 1;
   // However often the group is resized: a slanted piece comes back from what it was at least.
@@ -113,7 +108,7 @@ PointF SizeInGroup(const CDiagramObject& object, PointF stretched) {
 }
 
 VectorPath WallGapOf(const CDrawObject& opening) {
-  const ShapeRow* row = RowOf(opening);
+  const ShapeRow* row = FindShapeRow(opening);
   return IsWallOpening(row) ? Placed(row->paint.gap, opening) : VectorPath();
 }
 
@@ -153,6 +148,6 @@ void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup
   clear(gap);
   // A wall whose middle lies beside the opening's line is cleared all the same.
   const CanvasState state(canvas);
-  canvas.Clip(Placed(RowOf(opening)->paint.gapReach, opening), ClipMode::Intersect);
+  canvas.Clip(Placed(FindShapeRow(opening)->paint.gapReach, opening), ClipMode::Intersect);
   clear(StrokeOutline(below.walls, Pen(0, kWallWithEdges)));
 }

@@ -13,8 +13,7 @@
 #include "platform/PictureCache.h"
 
 bool TakesFill(const CDiagramObject& object) {
-  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
-  const ShapeRow* row = shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
+  const ShapeRow* row = FindShapeRow(object);
   return !row || row->paint.takesFill;
 }
 
@@ -110,7 +109,7 @@ void PaintFront(Canvas& canvas, const CDrawObject& shape) {
 }  // namespace
 
 std::vector<ShapePiece> ShownPieces(const CDrawObject& shape, const VectorPath& outline) {
-  const ShapeRow* row = FindShapeRow(shape.m_family, shape.m_subKind);
+  const ShapeRow* row = FindShapeRow(shape);
   if (!row || !row->paint.isShown) return {};
   const ShapePaint& paint = row->paint;
   std::vector<ShapePiece> pieces;

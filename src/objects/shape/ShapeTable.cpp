@@ -51,3 +51,8 @@ const ShapeRow* FindShapeRow(ShapeFamily family, int subKind) {
   if (rows.empty() || subKind < rows.front().subKind || subKind > rows.back().subKind) return nullptr;
   return &rows[subKind - rows.front().subKind];
 }
+
+const ShapeRow* FindShapeRow(const CDiagramObject& object) {
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  return shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
+}

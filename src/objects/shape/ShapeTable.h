@@ -146,6 +146,8 @@ struct ShapeRow {
 
 // Null for an identity without a row: such a shape lives, is stored and draws nothing.
 const ShapeRow* FindShapeRow(ShapeFamily family, int subKind);
+// Null for what is no shape, too.
+const ShapeRow* FindShapeRow(const CDiagramObject& object);
 
 // The items of one family by their number, those without a name included. Numbers of a family follow one
 // another without a gap.

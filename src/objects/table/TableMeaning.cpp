@@ -5,8 +5,8 @@
 
 #include <QSet>
 
-#include "objects/chart/ChartTimes.h"
 #include "platform/Amounts.h"
+#include "platform/TimeLength.h"
 
 namespace {
 

@@ -198,9 +198,10 @@ void CTextObject::KeepLinesWhole(const CTextObject& before, int widest) {
 }
 
 RectF CTextObject::SeenBox() const {
+  if (m_fillOn || m_frameBorder) return ToFloat(m_rect);
   PlacedText fresh;
   const VectorPath words = CaretPlaces({Placed(fresh)}).AreaOf(0, m_text.size());
-  return m_fillOn || m_frameBorder || words.IsEmpty() ? ToFloat(m_rect) : words.Bounds();
+  return words.IsEmpty() ? ToFloat(m_rect) : words.Bounds();
 }
 
 PointF CTextObject::Pivot() const {

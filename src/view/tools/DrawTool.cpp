@@ -19,7 +19,7 @@ std::unique_ptr<CDrawObject> CreateShapeFromTool(const ToolOptions& options, con
   const bool isFloorPlan = shape->m_category == ShapeCategory::FloorPlan;
   shape->m_fillColor = isFloorPlan ? style.floorPlanColor : style.fillColor;
   // Rooms begin with a floor in any case, and in a wall's opening that of the room shows.
-  const bool isOpening = IsWallOpening(FindShapeRow(shape->m_family, shape->m_subKind));
+  const bool isOpening = IsWallOpening(FindShapeRow(*shape));
   if (style.fillsShapes && !isOpening && !IsRoom(*shape)) TakeFillColor(*shape, style.fillColor);
   return shape;
 }

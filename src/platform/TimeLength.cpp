@@ -1,4 +1,4 @@
-#include "objects/chart/ChartTimes.h"
+#include "platform/TimeLength.h"
 
 #include <algorithm>
 #include <cmath>
