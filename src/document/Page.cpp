@@ -115,12 +115,20 @@ std::vector<ObjectPtr> Page::SelectedObjects() const {
 
 SelectionAnswers& Page::Answers() const {
   if (m_answers) return *m_answers;
-  m_answers = std::make_unique<SelectionAnswers>();
+  m_answers = std::make_shared<SelectionAnswers>();
   m_answers->objects.reserve(static_cast<size_t>(m_selection.ids.size()));
-  ForEachSelected([this](const ObjectPtr& object) {
+  QSet<QString> groups;
+  // Members mostly lie beside one another.
+  QString group;
+  ForEachSelected([&](const ObjectPtr& object) {
     m_answers->objects.push_back(object.get());
     m_answers->kinds |= object->m_objectKind;
+    if (!object->IsGrouped())
+      ++m_answers->things;
+    else if (object->m_groupName != group)
+      groups.insert(group = object->m_groupName);
   });
+  m_answers->things += static_cast<int>(groups.size());
   return *m_answers;
 }
 

@@ -32,8 +32,8 @@ struct Selection {
   bool Contains(const ObjectId& id) const { return ids.contains(id); }
 };
 
-// What has been found out about the selected objects.
-struct SelectionAnswers {
+// What has been found out about the selected objects: another one when they or the selection change.
+struct SelectionAnswers : std::enable_shared_from_this<SelectionAnswers> {
   struct Shown {
     ObjectTest::Question question;
     const CDiagramObject* object;
@@ -42,6 +42,8 @@ struct SelectionAnswers {
   // In drawing order.
   std::vector<const CDiagramObject*> objects;
   Kinds kinds;
+  // All that is picked of a group counts as one.
+  int things = 0;
   // Whom ShownObject() chose.
   std::vector<Shown> shown;
 };
@@ -169,7 +171,7 @@ private:
   // The page has all that is selected.
   bool m_isSelectionHere = true;
   // Empty until somebody asks.
-  mutable std::unique_ptr<SelectionAnswers> m_answers;
+  mutable std::shared_ptr<SelectionAnswers> m_answers;
   std::vector<HistoryStep> m_history;
   size_t m_position = 0;
   EditStep* m_openStep = nullptr;

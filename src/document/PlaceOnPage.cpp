@@ -1,24 +1,26 @@
 #include "document/PlaceOnPage.h"
 
 #include <algorithm>
+#include <mutex>
 #include <ranges>
+#include <span>
 
 #include "document/editing/Editing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/connector/Connector.h"
 #include "platform/About.h"
+#include "platform/Parallel.h"
 
 namespace {
 
 // Mirrored in one direction, it is seen to be turned the other way.
 bool IsTurnedBack(const CDiagramObject& object) { return object.m_flipHorizontal != object.m_flipVertical; }
 
-// By which a group is framed: what is clipped shows nowhere but in its own frame.
+// By which of them a group is framed: what is clipped shows nowhere but in its own frame.
 auto Framing(const std::vector<ObjectPtr>& members) {
   const auto isClipped = [](const ObjectPtr& member) { return member->IsClipped(); };
   const bool countsAll = std::ranges::all_of(members, isClipped);
-  return members |
-         std::views::filter([=](const ObjectPtr& member) { return countsAll || !isClipped(member); });
+  return std::views::filter([=](const ObjectPtr& member) { return countsAll || !isClipped(member); });
 }
 
 // What the members cover on a page that is turned back by the angle of their group. What stands upright
@@ -32,9 +34,24 @@ RectF GroupFrame(const std::vector<ObjectPtr>& members, int angle,
     const PointF way = Mapped(fromPage, object.Middle()) - frame.Centre();
     return frame.MovedBy(way.x, way.y);
   };
-  auto framing = Framing(members);
+  auto framing = members | Framing(members);
   RectF all = frameOf(*framing.front());
   for (const ObjectPtr& member : framing) all = all.United(frameOf(*member));
+  return all;
+}
+
+Rect UprightFrame(const std::vector<ObjectPtr>& members) {
+  constexpr int kGrain = 1000;
+  const auto framing = Framing(members);
+  Rect all;
+  std::mutex oneAtATime;
+  ParallelFor(static_cast<int>(members.size()), kGrain, [&](int begin, int end) {
+    Rect some;
+    const std::span part(members.begin() + begin, members.begin() + end);
+    for (const ObjectPtr& member : part | framing) some = some.United(member->SeenFrame());
+    const std::scoped_lock hold(oneAtATime);
+    all = all.United(some);
+  });
   return all;
 }
 
@@ -102,11 +119,7 @@ PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members) {
 }
 
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle) {
-  if (angle % 90 == 0) {
-    Rect seen;
-    for (const ObjectPtr& member : Framing(members)) seen = seen.United(member->SeenFrame());
-    return {seen};
-  }
+  if (angle % 90 == 0) return {UprightFrame(members)};
   const RectF seen = GroupFrame(members, angle);
   const PointF middle = Mapped(QTransform().rotate(angle), seen.Centre());
   const RectF frame = seen.MovedBy(middle.x - seen.Centre().x, middle.y - seen.Centre().y);

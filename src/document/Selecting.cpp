@@ -58,12 +58,7 @@ std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objec
   return units;
 }
 
-bool IsOneThingSelected(const Page& page) {
-  const CDiagramObject* current = page.Current();
-  if (!current || page.Selected().ids.size() == 1) return current;
-  return std::ranges::all_of(page.Selected().ids,
-                             [&](const ObjectId& id) { return AreInOneGroup(*page.Find(id), *current); });
-}
+bool IsOneThingSelected(const Page& page) { return page.Answers().things == 1; }
 
 std::vector<ObjectPtr> MeantObjects(const Page& page, const ObjectTest& canTake) {
   std::vector<ObjectPtr> objects = page.SelectedObjects();

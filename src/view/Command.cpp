@@ -12,39 +12,28 @@ namespace {
 
 // What takes a look at every object; asked several times for each change of a page.
 struct Counts {
-  std::weak_ptr<const PageState> page;
-  QSet<ObjectId> ids;
-  // Objects, a group counted as one.
-  int units = 0;
+  std::weak_ptr<SelectionAnswers> of;
   int openCurves = 0, shapingCount = 0;
   Kinds pageKinds = {};
   bool hasLocked = false, hasUnlocked = false, hasEffect = false;
 };
 
 Counts Count(const Page& page) {
-  Counts counts{page.SharedState(), page.Selected().ids};
-  QSet<QString> groups;
-  // Members mostly lie beside one another.
-  QString group;
+  Counts counts{page.Answers().weak_from_this()};
   for (const CDiagramObject* object : page.Answers().objects) {
-    if (!object->IsGrouped())
-      ++counts.units;
-    else if (object->m_groupName != group)
-      groups.insert(group = object->m_groupName);
     (object->m_locked ? counts.hasLocked : counts.hasUnlocked) = true;
     counts.hasEffect = counts.hasEffect || CanRemoveShadow(*object);
     if (!page.State().IsEditable(*object)) continue;
     counts.openCurves += IsOpenPath(*object);
     counts.shapingCount += CanBeShaped(*object);
   }
-  counts.units += static_cast<int>(groups.size());
   for (const ObjectPtr& object : page.State().Objects()) counts.pageKinds |= object->m_objectKind;
   return counts;
 }
 
 const Counts& CountsOn(const Page& page) {
   static Counts known;
-  if (known.page.lock() != page.SharedState() || known.ids != page.Selected().ids) known = Count(page);
+  if (known.of.lock().get() != &page.Answers()) known = Count(page);
   return known;
 }
 
@@ -53,7 +42,7 @@ const Counts& CountsOn(const Page& page) {
 SelectionFacts SelectionFacts::Of(const Page& page) {
   const Counts& counts = CountsOn(page);
   SelectionFacts facts;
-  facts.count = counts.units;
+  facts.count = page.Answers().things;
   facts.kinds = page.Answers().kinds;
   facts.hasLocked = counts.hasLocked;
   facts.hasUnlocked = counts.hasUnlocked;

@@ -482,9 +482,8 @@ struct TextWithPicture {
 };
 
 std::optional<TextWithPicture> SelectedTextWithPicture(const Page& page) {
-  // An edit that is under way may have taken one away.
+  if (page.Answers().things != 2) return {};
   const std::vector<std::vector<ObjectPtr>> things = ByGroups(page.SelectedObjects());
-  if (things.size() != 2) return {};
   const auto textIn = [&](size_t at) {
     return things[at].size() == 1 ? AsText(*things[at].front()) : nullptr;
   };

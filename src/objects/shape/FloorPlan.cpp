@@ -12,9 +12,10 @@ namespace {
 constexpr float kWall = 8, kWallWithEdges = 10;
 
 bool IsUnitedRoom(const CDiagramObject& object) {
-  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-  return curve && curve->m_closed && !curve->m_noOutline && curve->m_outlineWidth == kWall &&
-         curve->m_brushKind == BrushKind::None;
+  if (object.m_objectKind != ObjectKind::Curve) return false;
+  const auto& curve = static_cast<const CCurveObject&>(object);
+  return curve.m_closed && !curve.m_noOutline && curve.m_outlineWidth == kWall &&
+         curve.m_brushKind == BrushKind::None;
 }
 
 // The middle of the object's own wall.

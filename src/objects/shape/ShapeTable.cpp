@@ -53,6 +53,7 @@ const ShapeRow* FindShapeRow(ShapeFamily family, int subKind) {
 }
 
 const ShapeRow* FindShapeRow(const CDiagramObject& object) {
-  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
-  return shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
+  if (object.m_objectKind != ObjectKind::Shape) return nullptr;
+  const auto& shape = static_cast<const CDrawObject&>(object);
+  return FindShapeRow(shape.m_family, shape.m_subKind);
 }

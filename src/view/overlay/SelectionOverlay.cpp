@@ -1,6 +1,12 @@
 #include "view/overlay/SelectionOverlay.h"
 
+#include <algorithm>
+#include <array>
+#include <mutex>
+
+#include "document/PagePainter.h"
 #include "objects/connector/Connector.h"
+#include "platform/Parallel.h"
 #include "view/KaliqView.h"
 #include "view/overlay/ConnectorHandles.h"
 
@@ -16,13 +22,12 @@ bool IsHeldByFrame(const CDiagramObject& object) {
 std::optional<PlaceOnPage> FrameOfSeveral(const Page& page) {
   // Asked at every move of the mouse.
   static struct {
-    std::weak_ptr<const PageState> page;
-    QSet<ObjectId> selected;
+    std::weak_ptr<SelectionAnswers> of;
     std::optional<PlaceOnPage> frame;
   } known;
   if (IsOneThingSelected(page)) return {};
-  if (known.page.lock() == page.SharedState() && known.selected == page.Selected().ids) return known.frame;
-  known = {page.SharedState(), page.Selected().ids, {}};
+  if (known.of.lock().get() == &page.Answers()) return known.frame;
+  known = {page.Answers().weak_from_this(), {}};
   std::vector<ObjectPtr> sized = WithGroups(page.State(), page.SelectedObjects());
   // A group is sized as a whole or not at all.
   QSet<QString> held;
@@ -47,133 +52,156 @@ public:
 
   void Add(const PlaceOnPage& place, bool leads) {
     const auto [left, top, right, bottom] = place.frame;
-    const QRectF box(InWindow(ToFloat(Point{left, top})), InWindow(ToFloat(Point{right, bottom})));
     const bool isUpright = place.toPage.isIdentity();
-    QPolygonF turned;
-    if (!isUpright)
-      for (const Point corner : {Point{left, top}, {right, top}, {right, bottom}, {left, bottom}})
-        turned += InWindow(Mapped(place.toPage, ToFloat(corner)));
+    const auto inWindow = [&](int x, int y) {
+      const PointF at = ToFloat(Point{x, y}), onPage = isUpright ? at : Mapped(place.toPage, at);
+      return m_corner + QPointF(onPage.x, onPage.y) * m_zoom;
+    };
+    const Corners corners{inWindow(left, top), inWindow(right, top), inWindow(right, bottom),
+                          inWindow(left, bottom)};
+    const auto [leftmost, rightmost] = std::ranges::minmax(corners, {}, &QPointF::x);
+    const auto [highest, lowest] = std::ranges::minmax(corners, {}, &QPointF::y);
     // Lines have no area.
-    if (!(isUpright ? box : turned.boundingRect()).adjusted(-1, -1, 1, 1).intersects(m_window)) return;
+    const QRectF reach(QPointF(leftmost.x() - 1, highest.y() - 1),
+                       QPointF(rightmost.x() + 1, lowest.y() + 1));
+    if (!reach.intersects(m_window)) return;
     if (isUpright)
-      m_upright.push_back(box);
+      m_upright.emplace_back(corners[0], corners[2]);
     else
-      m_turned.push_back(turned);
-    if (leads) m_leading = isUpright ? QPolygonF(box) : turned;
+      m_turned.push_back(corners);
+    if (leads) m_leading = corners;
+  }
+  void Take(const Frames& others) {
+    m_upright.insert(m_upright.end(), others.m_upright.begin(), others.m_upright.end());
+    m_turned.insert(m_turned.end(), others.m_turned.begin(), others.m_turned.end());
+    if (others.m_leading) m_leading = others.m_leading;
   }
   void Draw(QPainter& painter) const {
+    painter.setBrush(Qt::NoBrush);
+    painter.setPen(kThinFrame);
     painter.drawRects(m_upright.data(), static_cast<int>(m_upright.size()));
-    for (const QPolygonF& frame : m_turned) painter.drawPolygon(frame);
+    for (const Corners& frame : m_turned) painter.drawPolygon(frame.data(), 4);
   }
-  // Of the one that others go by.
-  const QPolygonF& Leading() const { return m_leading; }
+  // The one that others go by has a white frame.
+  void DrawLeading(QPainter& painter) const {
+    if (!m_leading) return;
+    painter.setBrush(Qt::NoBrush);
+    for (const QPen& line : {QPen(kThinFrame.color(), 3), QPen(Qt::white, 1)}) {
+      painter.setPen(line);
+      painter.drawPolygon(m_leading->data(), 4);
+    }
+  }
 
 private:
-  QPointF InWindow(PointF page) const { return m_corner + QPointF(page.x, page.y) * m_zoom; }
+  using Corners = std::array<QPointF, 4>;
+
+  static inline const QPen kThinFrame{QColor::fromRgba(0xFF0094D2), 1};
 
   const QPointF m_corner;
   const double m_zoom;
   const QRectF m_window;
   std::vector<QRectF> m_upright;
-  std::vector<QPolygonF> m_turned;
-  QPolygonF m_leading;
+  std::vector<Corners> m_turned;
+  std::optional<Corners> m_leading;
 };
 
-Frames FramesOf(const CKaliqView& view, const std::vector<ObjectPtr>& selected) {
-  const CDiagramObject* current = view.ActivePage().Current();
+// What is selected on visible layers, with the rest of its groups.
+std::vector<ObjectPtr> MarkedObjects(const Page& page) {
+  std::vector<ObjectPtr> marked = WithGroups(page.State(), page.SelectedObjects());
+  std::erase_if(marked, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
+  return marked;
+}
+
+// Round each of several things, or round the members that are picked of a group.
+Frames FramesOf(const CKaliqView& view, const std::vector<ObjectPtr>& marked) {
+  const Page& page = view.ActivePage();
+  const std::vector<const CDiagramObject*>& selected = page.Answers().objects;
   Frames frames(view);
-  std::vector<ObjectPtr> grouped;
-  for (const ObjectPtr& object : selected) {
-    if (object->IsGrouped())
-      grouped.push_back(object);
-    else
-      frames.Add(PlaceOf(*object), object.get() == current);
+  if (IsOneThingSelected(page)) {
+    if (marked.size() > selected.size())
+      for (const CDiagramObject* member : selected) frames.Add(PlaceOf(*member), false);
+    return frames;
   }
+  const CDiagramObject* current = page.Current();
+  const auto isGrouped = [](const ObjectPtr& object) { return object->IsGrouped(); };
+  constexpr int kGrain = 1000;
+  std::mutex oneAtATime;
+  ParallelFor(static_cast<int>(marked.size()), kGrain, [&](int begin, int end) {
+    Frames some(view);
+    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
+      if (!isGrouped(marked[i])) some.Add(PlaceOf(*marked[i]), marked[i].get() == current);
+    const std::scoped_lock hold(oneAtATime);
+    frames.Take(some);
+  });
+  std::vector<ObjectPtr> grouped;
+  std::ranges::copy_if(marked, std::back_inserter(grouped), isGrouped);
   for (const std::vector<ObjectPtr>& members : ByGroups(grouped))
     frames.Add(PlaceOf(members), std::ranges::find(members, current, &ObjectPtr::get) != members.end());
   return frames;
 }
 
-const QPen kThinFrame(QColor::fromRgba(0xFF0094D2), 1);
-
-// The handles are those of the group.
-void PaintPickedMembers(QPainter& painter, const CKaliqView& view) {
-  Frames frames(view);
-  for (const ObjectPtr& member : view.ActivePage().SelectedObjects()) frames.Add(PlaceOf(*member), false);
-  painter.save();
-  painter.setBrush(Qt::NoBrush);
-  painter.setPen(kThinFrame);
-  frames.Draw(painter);
-  painter.restore();
-}
-
-// A thin frame round each, and handles round all of them. The one that others go by has a white frame.
-void PaintSeveral(QPainter& painter, const CKaliqView& view, const std::vector<ObjectPtr>& selected) {
-  painter.save();
-  painter.setBrush(Qt::NoBrush);
-  painter.setPen(kThinFrame);
-  const Frames frames = FramesOf(view, selected);
-  frames.Draw(painter);
-  for (const QPen& line : {QPen(kThinFrame.color(), 3), QPen(Qt::white, 1)}) {
-    painter.setPen(line);
-    painter.drawPolygon(frames.Leading());
-  }
-  painter.restore();
-  if (const std::optional<PlaceOnPage> frame = FrameOfSeveral(view.ActivePage())) {
-    CMyRectTracker tracker(view);
-    tracker.SetPlace(*frame);
-    tracker.DrawHandles(painter);
-  }
-}
-
-void PaintMarks(QPainter& painter, const CKaliqView& view) {
+// Round one thing, or round all of several.
+void PaintHandles(QPainter& painter, const CKaliqView& view, const std::vector<ObjectPtr>& marked) {
   const Page& page = view.ActivePage();
-  std::vector<ObjectPtr> selected = WithGroups(page.State(), page.SelectedObjects());
-  const bool isPicked = std::ssize(selected) > page.Selected().ids.size();
-  std::erase_if(selected, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
-  if (selected.empty()) return;
-  if (!IsOneThingSelected(page)) return PaintSeveral(painter, view, selected);
-  const CDiagramObject& object = *selected.front();
-  if (!IsHeldByFrame(object))
-    return PaintConnectorHandles(painter, view, static_cast<const CConnector&>(object));
-  if (isPicked) PaintPickedMembers(painter, view);
-  CMyRectTracker tracker(view, LookFor(object));
-  tracker.SetPlace(PlaceOf(selected));
+  const CDiagramObject& first = *marked.front();
+  const bool isOne = IsOneThingSelected(page);
+  if (isOne && !IsHeldByFrame(first))
+    return PaintConnectorHandles(painter, view, static_cast<const CConnector&>(first));
+  const std::optional<PlaceOnPage> frame = isOne ? PlaceOf(marked) : FrameOfSeveral(page);
+  if (!frame) return;
+  CMyRectTracker tracker(view, isOne ? LookFor(first) : CMyRectTracker::Look::Centred);
+  tracker.SetPlace(*frame);
   tracker.DrawHandles(painter);
 }
 
 // The marks of thousands of objects take long, and whatever is painted in the window asks for them again.
 struct KnownMarks {
-  std::weak_ptr<const PageState> page;
-  QSet<ObjectId> selected;
-  ObjectId current;
+  std::weak_ptr<SelectionAnswers> of;
   QRectF place;  // of a piece of the page in the window
   QImage picture;
 };
 
-}  // namespace
-
-void PaintSelection(QPainter& painter, const CKaliqView& view) {
-  constexpr qsizetype kFewMarks = 1000;
-  const Page& page = view.ActivePage();
-  static KnownMarks known;
-  if (page.Selected().ids.size() < kFewMarks) {
-    known = {};
-    return PaintMarks(painter, view);
-  }
+void PaintMany(KnownMarks& known, const CKaliqView& view) {
+  SelectionAnswers& selected = view.ActivePage().Answers();
   const QRectF place = view.ToDeviceRect({0, 0, 1000, 1000});
   const double ratio = view.devicePixelRatioF();
   const QSize size = view.viewport()->size() * ratio;
-  if (known.page.lock() != page.SharedState() || known.selected != page.Selected().ids ||
-      known.current != page.Selected().current || known.place != place || known.picture.size() != size) {
-    known = {page.SharedState(), page.Selected().ids, page.Selected().current, place,
-             QImage(size, QImage::Format_ARGB32_Premultiplied)};
-    known.picture.setDevicePixelRatio(ratio);
-    known.picture.fill(Qt::transparent);
-    QPainter marks(&known.picture);
-    PaintMarks(marks, view);
+  if (known.of.lock().get() == &selected && known.place == place && known.picture.size() == size) return;
+  known = {selected.weak_from_this(), place, QImage(size, QImage::Format_ARGB32_Premultiplied)};
+  known.picture.fill(Qt::transparent);
+  const std::vector<ObjectPtr> marked = MarkedObjects(view.ActivePage());
+  if (marked.empty()) return;
+  const Frames frames = FramesOf(view, marked);
+  const auto drawFrames = [&](QPainter& strip) {
+    strip.scale(ratio, ratio);
+    frames.Draw(strip);
+  };
+  Progress progress;
+  PaintInStrips(known.picture, drawFrames, progress);
+  known.picture.setDevicePixelRatio(ratio);
+  QPainter painter(&known.picture);
+  frames.DrawLeading(painter);
+  PaintHandles(painter, view, marked);
+}
+
+}  // namespace
+
+void PaintSelection(QPainter& painter, const CKaliqView& view) {
+  constexpr size_t kFewMarks = 1000;
+  static KnownMarks known;
+  if (view.ActivePage().Answers().objects.size() >= kFewMarks) {
+    PaintMany(known, view);
+    return painter.drawImage(0, 0, known.picture);
   }
-  painter.drawImage(0, 0, known.picture);
+  known = {};
+  const std::vector<ObjectPtr> marked = MarkedObjects(view.ActivePage());
+  if (marked.empty()) return;
+  painter.save();
+  const Frames frames = FramesOf(view, marked);
+  frames.Draw(painter);
+  frames.DrawLeading(painter);
+  painter.restore();
+  PaintHandles(painter, view, marked);
 }
 
 void DrawRubberBand(QPainter& painter, const QRectF& box) {
