@@ -62,7 +62,8 @@ Selection SelectionOf(const PageState& page, const CDiagramObject& object) {
 
 PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps) {
   const Selection& selected = page.Selected();
-  PressMeaning press{.hit = FindObjectAt(page.State(), at, selected.ids)};
+  // Whoever adds to the selection means what shows there, not the empty inside of what is selected.
+  PressMeaning press{.hit = FindObjectAt(page.State(), at, adds ? QSet<ObjectId>() : selected.ids)};
   if (!press.hit) {
     if (keeps) return {.onPress = selected};
     press.drag = Drag::RubberBand;

@@ -2,6 +2,7 @@
 #include <QDir>
 #include <QStyle>
 #include <QTemporaryDir>
+#include <QTest>
 #include <QToolTip>
 #include <QWhatsThis>
 
@@ -32,6 +33,9 @@ protected:
   ~CuriousUserTest() override {
     // Nothing that the session changed in the program as a whole stays for other tests.
     QWhatsThis::leaveWhatsThisMode();
+    // The release of a press that opened a menu or a dialog is lost.
+    for (const Qt::MouseButton button : {Qt::LeftButton, Qt::RightButton})
+      if (QApplication::mouseButtons() & button) QTest::mouseRelease(frame.windowHandle(), button);
     QDir::setCurrent(m_former);
     CurrentLibraryRoots() = m_library;
     UserConfiguration().clear();

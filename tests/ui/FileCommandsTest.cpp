@@ -31,7 +31,10 @@ namespace {
 class FileCommandsTest : public testing::Test {
 protected:
   FileCommandsTest() {
-    ChangeSettings([&](Settings& settings) { settings.autosaveFolder = m_backups.path(); });
+    ChangeSettings([&](Settings& settings) {
+      settings = {};
+      settings.autosaveFolder = m_backups.path();
+    });
     m_answering.callOnTimeout([this] { Answer(); });
     m_answering.start(5);
   }

@@ -89,10 +89,7 @@ void CImageObject::AddFrame(int frame) {
   if (size.x <= 0 || m_rect.IsEmpty()) return;
   const int pixels = std::max(1, Truncate(kThickness * PixelsPerPageUnit()));
   EditPixels({PixelEditKind::Frame, {static_cast<float>(frame), static_cast<float>(pixels)}});
-  const auto units = [pixels](int length, int count) {
-    return Truncate(double(pixels) * length / count + 0.5);
-  };
-  m_rect = m_rect.Inflated(units(m_rect.Width(), size.x), units(m_rect.Height(), size.y));
+  KeepPlace(*this, size);
 }
 
 void CImageObject::Resample(Point size) {

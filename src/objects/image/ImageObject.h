@@ -52,7 +52,7 @@ public:
   void SetChannelGamma(float red, float green, float blue);
   // As the style asks for it; round frames fade by themselves.
   void FadeEdges();
-  // Round the photo, which stays where it is.
+  // Takes its room from the photo: what lies beside that stays in sight.
   void AddFrame(int frame);
   // The frame gets smaller or larger with the number of pixels.
   void Resample(Point size);
@@ -67,6 +67,7 @@ public:
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
   bool HitTest(PointF point) const override;
+  RectF SeenIn(const QTransform& fromPage) const override;
 
   // The pixels turn and the frame changes sides with them.
   void RotateQuarterTurn(int degrees) override;
@@ -88,5 +89,7 @@ private:
   void DrawShapeShadow(Canvas& canvas, const VectorPath& outline) const;
   // A border with white between it and the photo, all of it outside.
   bool HasMat() const;
+  // How far the border reaches beyond the photo.
+  float BorderReach() const;
   void DrawBorder(Canvas& canvas, const VectorPath& outline) const;
 };

@@ -131,10 +131,18 @@ bool CImageObject::HasMat() const {
   return m_borderStyle == BorderStyle::Mat && !IsCutOut(*this) && m_outlineWidth > 0;
 }
 
+float CImageObject::BorderReach() const {
+  if (m_borderStyle == BorderStyle::None) return 0;
+  return HasMat() ? m_outlineWidth : m_outlineWidth / 2;
+}
+
 bool CImageObject::HitTest(PointF point) const {
   const PointF at = point - Origin();
-  const float border = m_borderStyle == BorderStyle::None ? 0 : m_outlineWidth;
-  return OutlinePath()->Contains(at) || OutlinePath()->IsOnLine(at, HasMat() ? 2 * border : border);
+  return OutlinePath()->Contains(at) || OutlinePath()->IsOnLine(at, 2 * BorderReach());
+}
+
+RectF CImageObject::SeenIn(const QTransform& fromPage) const {
+  return BoundsIn(fromPage).Inflated(BorderReach(), BorderReach());
 }
 
 RectF CImageObject::PaintedArea() const {

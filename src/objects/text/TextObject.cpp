@@ -216,7 +216,14 @@ RectF CTextObject::SeenIn(const QTransform& fromPage) const {
   return seen.Bounds();
 }
 
-bool CTextObject::HitTest(PointF point) const { return CDiagramObject::HitTest(point) || IsOnLine(point); }
+bool CTextObject::HitTest(PointF point) const {
+  // The words make room for a picture: what shows there is that.
+  const PointF at = Mapped(ToPage().inverted(), point);
+  const bool isAtPicture = !m_fillOn && std::ranges::any_of(m_pictures, [at](const PictureRoom& room) {
+    return ToFloat(room.rect).Contains(at);
+  });
+  return (!isAtPicture && CDiagramObject::HitTest(point)) || IsOnLine(point);
+}
 
 bool CTextObject::ShowsAt(PointF point) const { return m_fillOn ? HitTest(point) : IsOnLine(point); }
 
@@ -264,24 +271,42 @@ void CTextObject::ResetForNewCopy() {
   for (PictureRoom& room : m_pictures) room.picture.clear();
 }
 
+// What stands in the text's own group is no picture in it.
+static bool IsInOtherGroup(const CTextObject& text, const CDiagramObject* picture) {
+  return picture && picture->IsGrouped() && picture->m_groupName != text.m_groupName;
+}
+
+void CTextObject::JoinGroups(const ObjectLookup& page) {
+  QHash<QString, PictureWrapMode> groups;
+  QSet<ObjectId> joined;
+  for (const PictureRoom& room : m_pictures) {
+    joined.insert(room.picture);
+    if (const CDiagramObject* picture = page.Find(room.picture); IsInOtherGroup(*this, picture))
+      groups.insert(picture->m_groupName, room.mode);
+  }
+  if (groups.isEmpty()) return;
+  for (const ObjectPtr& member : page.Objects())
+    if (const auto group = groups.constFind(member->m_groupName);
+        group != groups.cend() && !joined.contains(member->m_id))
+      m_pictures.push_back({*group, {}, member->m_id});
+}
+
 void CTextObject::TakeRooms(const ObjectLookup& page) {
   const bool isUpright = ToPage().isIdentity();
   const QTransform toFrame = ToPage().inverted();
-  // What stands in the text's own group is no single picture.
-  const auto isInGroup = [this](const CDiagramObject& picture) {
-    return picture.IsGrouped() && picture.m_groupName != m_groupName;
-  };
   QHash<QString, Rect> groups;
   for (PictureRoom& room : m_pictures) {
     const CDiagramObject* picture = page.Find(room.picture);
     if (!picture) continue;
-    room.rect = isUpright ? picture->GetBoundRect() : Covering(picture->BoundsIn(toFrame));
-    if (!isInGroup(*picture)) continue;
+    const Rect bounds = isUpright ? picture->GetBoundRect() : Covering(picture->BoundsIn(toFrame));
+    // Borders reach beyond those.
+    room.rect = bounds.United(Covering(picture->SeenIn(toFrame)));
+    if (!IsInOtherGroup(*this, picture)) continue;
     Rect& group = groups[picture->m_groupName];
-    group = group.United(room.rect);
+    if (!picture->IsClipped()) group = group.United(room.rect);
   }
   for (PictureRoom& room : m_pictures)
-    if (const CDiagramObject* picture = page.Find(room.picture); picture && isInGroup(*picture))
+    if (const CDiagramObject* picture = page.Find(room.picture); IsInOtherGroup(*this, picture))
       room.rect = groups.value(picture->m_groupName);
 }
 
@@ -290,6 +315,7 @@ void CTextObject::FollowJoined(const ObjectLookup& page) {
   const std::vector<PictureRoom> before = m_pictures;
   std::erase_if(m_pictures,
                 [&](const PictureRoom& room) { return !room.picture.isEmpty() && !page.Find(room.picture); });
+  JoinGroups(page);
   TakeRooms(page);
   if (m_pictures == before) return;
   GrowToText();

@@ -203,6 +203,8 @@ private:
 
   CTextObject(const CTextObject&) = default;
   LayoutInput Input() const;
+  // What is grouped with a picture is part of it, such as a caption.
+  void JoinGroups(const ObjectLookup& page);
   void TakeRooms(const ObjectLookup& page);
   // How long the longest line is, in letters of that size.
   int LongestLine(float letters) const;

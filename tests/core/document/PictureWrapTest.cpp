@@ -7,6 +7,7 @@
 #include "document/editing/Copying.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/TextEditing.h"
+#include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 
 // The room in a text belongs to its picture, whatever becomes of that, also in a file.
@@ -170,6 +171,47 @@ TEST(PictureWrap, LeavesRoomForEachOfSeveral) {
   page.Select(Selection{{text}, text});
   StopPictureWrap(page);
   EXPECT_TRUE(rooms(*page.Find(text)).empty());
+}
+
+TEST(PictureWrap, MakesRoomForABorderAndALaterCaption) {
+  Page page;
+  ObjectId text, photo, caption;
+  {
+    EditStep step(page);
+    const auto add = [&](std::unique_ptr<CDiagramObject> object, const Rect& rect) {
+      object->m_rect = rect;
+      return step.Add(std::move(object)).m_id;
+    };
+    photo = add(std::make_unique<CImageObject>(), {110, 150, 200, 220});
+    caption = add(std::make_unique<CDrawObject>(), {110, 250, 210, 270});
+    auto frame = std::make_unique<CTextObject>();
+    frame->m_text = QStringLiteral("and words ").repeated(100);
+    text = add(std::move(frame), {100, 100, 500, 400});
+    step.Select(Selection{{text, photo}, text});
+    step.Commit();
+  }
+  WrapTextAroundPicture(page, PictureWrapMode::MiddleLeft);
+  const auto room = [&] { return static_cast<const CTextObject*>(page.Find(text))->m_pictures.front().rect; };
+  {
+    EditStep step(page);
+    auto& image = step.Modify<CImageObject>(photo);
+    image.m_borderStyle = BorderStyle::Mat;
+    image.m_outlineWidth = 20;
+    step.Commit();
+  }
+  EXPECT_EQ(room(), (Rect{90, 130, 220, 240}));
+  // A click there means the picture, though the text lies above it and is selected.
+  EXPECT_EQ(FindObjectAt(page.State(), {150, 180}, {text})->m_id, photo);
+
+  page.Select(Selection{{photo, caption}, photo});
+  GroupSelection(page);
+  EXPECT_EQ(room(), (Rect{90, 130, 220, 270}));
+  {
+    EditStep step(page);
+    step.Modify(caption).m_rect.bottom = 290;
+    step.Commit();
+  }
+  EXPECT_EQ(room(), (Rect{90, 130, 220, 290}));
 }
 
 TEST(PictureWrap, NeedsObjectsThatOverlap) {

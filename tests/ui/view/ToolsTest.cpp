@@ -33,6 +33,19 @@ TEST_F(SelectToolTest, PicksWithClicksAndShift) {
   EXPECT_TRUE(Selected().empty());
 }
 
+TEST_F(SelectToolTest, AddsWhatShowsInTheEmptyInside) {
+  const ObjectId below = AddShape({150, 150, 200, 200}), frame = AddShape({100, 100, 300, 300});
+  EditStep step(ActivePage());
+  step.Modify(frame).m_fillOn = false;
+  step.Commit();
+  Click({100, 120});
+  EXPECT_EQ(Selected(), std::set({frame}));
+  Click({170, 170}, Qt::ShiftModifier);
+  EXPECT_EQ(Selected(), (std::set{below, frame}));
+  Click({250, 250}, Qt::ShiftModifier);
+  EXPECT_EQ(Selected(), std::set({below}));
+}
+
 TEST_F(SelectToolTest, ShowsWhichOneOthersGoBy) {
   const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
   ActivePage().Select(Selection{{a, b}, a});
