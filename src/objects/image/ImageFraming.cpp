@@ -20,21 +20,15 @@ const PixelEdit* OuterFrameOf(const CImageObject& image) {
   return nullptr;
 }
 
-void KeepPlace(CImageObject& image, Point before) {
-  const Point now = image.PixelSize();
-  const bool isWide = before.x > before.y;
-  const auto longer = [isWide](Point size) { return double(isWide ? size.x : size.y); };
-  const auto shorter = [isWide](Point size) { return double(isWide ? size.y : size.x); };
-  const double growth = longer(now) * shorter(before) / (longer(before) * shorter(now)) - 1;
-  const auto side = [growth](int length) { return Truncate(std::round(length * growth / 2)); };
-  const Rect& box = image.m_rect;
-  image.m_rect = isWide ? box.Inflated(side(box.Width()), 0) : box.Inflated(0, side(box.Height()));
-}
-
 void RemoveOuterFrame(CImageObject& image) {
   const PixelEdit* frame = OuterFrameOf(image);
   const Point framed = image.PixelSize();
   if (!frame || framed.x <= 0) return;
   image.m_pixelEdits.erase(image.m_pixelEdits.begin() + (frame - image.m_pixelEdits.data()));
-  KeepPlace(image, framed);
+  const Point bare = image.PixelSize();
+  const auto units = [](int length, int from, int to) {
+    return Truncate(double(length) * (from - to) / (2.0 * from) + 0.5);
+  };
+  const Rect& box = image.m_rect;
+  image.m_rect = box.Inflated(-units(box.Width(), framed.x, bare.x), -units(box.Height(), framed.y, bare.y));
 }

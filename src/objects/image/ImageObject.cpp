@@ -89,7 +89,10 @@ void CImageObject::AddFrame(int frame) {
   if (size.x <= 0 || m_rect.IsEmpty()) return;
   const int pixels = std::max(1, Truncate(kThickness * PixelsPerPageUnit()));
   EditPixels({PixelEditKind::Frame, {static_cast<float>(frame), static_cast<float>(pixels)}});
-  KeepPlace(*this, size);
+  const auto units = [pixels](int length, int count) {
+    return Truncate(double(pixels) * length / count + 0.5);
+  };
+  m_rect = m_rect.Inflated(units(m_rect.Width(), size.x), units(m_rect.Height(), size.y));
 }
 
 void CImageObject::Resample(Point size) {

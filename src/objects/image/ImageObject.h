@@ -52,7 +52,7 @@ public:
   void SetChannelGamma(float red, float green, float blue);
   // As the style asks for it; round frames fade by themselves.
   void FadeEdges();
-  // Takes its room from the photo: what lies beside that stays in sight.
+  // Round the photo, which stays where it is.
   void AddFrame(int frame);
   // The frame gets smaller or larger with the number of pixels.
   void Resample(Point size);

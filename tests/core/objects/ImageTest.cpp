@@ -750,12 +750,10 @@ TEST_F(ImageTest, HasOneFrameOfItsOwnShape) {
   const Rect bare = image.m_rect;
   image.AddFrame(0);
   const Point size = image.PixelSize();
-  // As wide as its pixels ask for, and over nothing that lies beside the photo.
-  const Rect framed = bare.Inflated(-12, 0);
-  EXPECT_EQ(image.m_rect, framed);
+  EXPECT_EQ(image.m_rect, bare.Inflated(16, 16));
   image.EditPixels({K::Grey});
   image.AddFrame(4);
-  EXPECT_EQ(image.m_rect, framed);
+  EXPECT_EQ(image.m_rect, bare.Inflated(16, 16));
   EXPECT_EQ(image.PixelSize(), size);
   // The oval frame reaches into the corners of the photo.
   const QPoint corner(50, 50);
