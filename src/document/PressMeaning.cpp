@@ -38,17 +38,18 @@ Selection Without(Selection selection, const Selection& less) {
   return selection;
 }
 
-// What a selected object has in its empty inside there, unless that is selected, too; null for nothing.
-ObjectPtr ShownThrough(const Page& page, const CDiagramObject& object, PointF at) {
-  if (object.ShowsAt(at)) return nullptr;
-  const ObjectPtr below = FindObjectAt(page.State(), at);
-  return below && below->ShowsAt(at) && !page.Selected().Contains(below->m_id) ? below : nullptr;
+// What shows in the empty inside of the object there, or the object itself.
+ObjectPtr ShownAt(const PageState& page, const ObjectPtr& object, PointF at) {
+  const ObjectPtr below = object->ShowsAt(at) ? nullptr : FindObjectAt(page, at);
+  return below && below->ShowsAt(at) ? below : object;
 }
 
-// A member of the object's group was picked alone: so is the next one.
-bool IsPickingMembers(const Page& page, const CDiagramObject& object) {
-  const CDiagramObject* current = page.Current();
-  return page.Selected().ids.size() == 1 && current != &object && AreInOneGroup(*current, object);
+// The second click on a group picks a member, and so does every further one.
+Selection PickedByClick(const Page& page, const CDiagramObject& object) {
+  const Selection& selected = page.Selected();
+  const Selection meant = SelectionOf(page.State(), object);
+  const bool isMemberPicked = selected.ids.size() == 1 && AreInOneGroup(*page.Current(), object);
+  return isMemberPicked || selected.ids == meant.ids ? Selection{{object.m_id}, object.m_id} : meant;
 }
 
 }  // namespace
@@ -72,6 +73,8 @@ PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps) 
   const CDiagramObject& hit = *press.hit;
   const Selection meant = SelectionOf(page.State(), hit);
   const bool wasSelected = selected.Contains(hit.m_id);
+  // What is selected is held anywhere, but a click still means what shows there.
+  const ObjectPtr clicked = wasSelected && !adds ? ShownAt(page.State(), press.hit, at) : press.hit;
   if (adds && wasSelected) {
     press.onPress = Without(selected, meant);
   } else if (IsGround(page, hit, at)) {
@@ -82,18 +85,15 @@ PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps) 
   } else if (wasSelected) {
     press.drag = Drag::Move;
     press.onPress = With(selected, {{}, hit.m_id});
-    // The second click on a group picks the member under it.
     press.clickSelects = meant.ids.size() > 1 && selected.ids == meant.ids;
-    press.onClick = {{hit.m_id}, hit.m_id};
+    press.onClick = PickedByClick(page, *clicked);
     press.opensText = selected.ids.size() == 1 && hit.m_objectKind == ObjectKind::Table;
   } else {
     press.drag = Drag::Move;
-    press.onPress = adds                          ? With(selected, meant)
-                    : IsPickingMembers(page, hit) ? Selection{{hit.m_id}, hit.m_id}
-                                                  : meant;
+    press.onPress = adds ? With(selected, meant) : PickedByClick(page, hit);
   }
-  if (const ObjectPtr below = wasSelected && !adds ? ShownThrough(page, hit, at) : nullptr) {
-    press.onClick = SelectionOf(page.State(), *below);
+  if (wasSelected && !selected.Contains(clicked->m_id)) {
+    press.onClick = PickedByClick(page, *clicked);
     press.clickSelects = true;
     press.opensText = false;
   }

@@ -399,15 +399,21 @@ TEST_F(SelectToolTest, MovesWhatItBeganOn) {
 }
 
 TEST_F(SelectToolTest, TakesAGroupAndThenItsMember) {
-  const ObjectId a = AddShape({100, 100, 150, 150}), b = AddShape({200, 100, 250, 150});
-  ActivePage().Select(Selection{{a, b}, a});
+  const ObjectId a = AddShape({100, 100, 150, 150}), b = AddShape({200, 100, 250, 150}),
+                 frame = AddShape({80, 80, 270, 170});
+  EditStep step(ActivePage());
+  step.Modify(frame).m_fillOn = false;
+  step.Commit();
+  ActivePage().Select(Selection{{a, b, frame}, a});
   GroupSelection(ActivePage());
   ActivePage().SelectNone();
   Click({120, 120});
-  EXPECT_EQ(Selected(), (std::set{a, b}));
+  EXPECT_EQ(Selected(), (std::set{a, b, frame}));
   EXPECT_EQ(SelectionFacts::Of(ActivePage()).count, 1);
   Click({220, 120});
-  EXPECT_EQ(Selected(), std::set({b}));
+  EXPECT_EQ(Selected(), std::set({b})) << "which shows in the frame";
+  Click({175, 120});
+  EXPECT_EQ(Selected(), std::set({frame}));
   Click({120, 120});
   EXPECT_EQ(Selected(), std::set({a}));
   Drag({120, 120}, {130, 120});
