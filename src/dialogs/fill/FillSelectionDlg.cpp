@@ -96,9 +96,8 @@ void CFillSelectionDlg::ShowImages(const QString& chosen) {
 void CFillSelectionDlg::Import() {
   const QStringList pictures =
       QFileDialog::getOpenFileNames(this, tr("Import"), {},
-                                    tr("PNG File") + QLatin1String(" (*.png *.PNG);;") + tr("BITMAP File") +
-                                        QLatin1String(" (*.bmp *.BMP);;") + tr("JPEG File") +
-                                        QLatin1String(" (*.jpg *.JPG *.jpeg *.JPEG)"));
+                                    tr("All Pictures (*.png *.bmp *.jpg *.jpeg);;PNG File (*.png);;BITMAP "
+                                       "File (*.bmp);;JPEG File (*.jpg *.jpeg)"));
   if (pictures.isEmpty()) return;
   const QDir target(m_tree->OwnFolder(m_tree->Folder()));
   QStringList failed;

@@ -83,8 +83,10 @@ void CAnimatedGIFDlg::ShowFrames(int chosen) {
 }
 
 void CAnimatedGIFDlg::Add() {
-  const QStringList files = QFileDialog::getOpenFileNames(
-      this, {}, {}, QStringLiteral("PNG File (*.png);;JPEG File (*.jpg *.jpeg);;Bitmap File (*.bmp)"));
+  const QStringList files =
+      QFileDialog::getOpenFileNames(this, {}, {},
+                                    tr("All Pictures (*.png *.jpg *.jpeg *.bmp);;PNG File (*.png);;JPEG File "
+                                       "(*.jpg *.jpeg);;Bitmap File (*.bmp)"));
   if (files.isEmpty()) return;
   m_frames += files;
   ShowFrames(static_cast<int>(m_frames.size()) - 1);

@@ -11,9 +11,6 @@
 
 namespace {
 
-// Pipes have a colour of their own.
-bool PaintsInFillColour(BrushKind kind) { return kind != BrushKind::None && kind != BrushKind::Tube; }
-
 // Brushes paint in the fill colour. A mere line lends them its own for that, and gets its fill colour back
 // when the brush is gone.
 void TakeBrush(CCurveObject& curve, const BrushSettings& brush) {

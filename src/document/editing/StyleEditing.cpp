@@ -4,6 +4,7 @@
 #include "document/editing/CellLooks.h"
 #include "document/editing/FrameEditing.h"
 #include "document/editing/TableCellEditing.h"
+#include "objects/curve/BrushStrokes.h"
 #include "objects/image/ImageObject.h"
 #include "objects/table/ReadableLetters.h"
 #include "objects/text/Markup.h"
@@ -18,12 +19,24 @@ void Take(const std::optional<Value>& value, Target& target) {
   if (value) target = *value;
 }
 
+// Most brushes paint in the fill colour. Where that is the line's, too, it stays so.
+bool IsPaintedInLineColour(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return curve && curve->HasOwnColours() && PaintsInFillColour(curve->m_brushKind) &&
+         curve->m_fillColor == curve->m_outlineColor;
+}
+
+void ColourLine(CDiagramObject& object, ColorRef color) {
+  if (IsPaintedInLineColour(object)) object.m_fillColor = color;
+  object.m_outlineColor = color;
+}
+
 void TakeStroke(CDiagramObject& object, const StrokeSettings& settings) {
   OutlineStyle& outline = object.Outline();
   outline.m_noOutline = settings.noOutline;
   // A connector is nothing but its line.
   if (settings.noOutline && object.m_objectKind != ObjectKind::Connector) return;
-  Take(settings.color, outline.m_outlineColor);
+  if (settings.color) ColourLine(object, *settings.color);
   Take(settings.alpha, outline.m_outlineAlpha);
   Take(settings.width, outline.m_outlineWidth);
   Take(settings.dashStyle, outline.m_dashStyle);
@@ -61,7 +74,11 @@ static std::uint8_t SeenAlpha(std::uint8_t alpha) { return alpha > 0 ? alpha : 2
 void TakeFillColor(CDiagramObject& object, ColorRef color) {
   // These are nothing but their letters or their line.
   if (object.m_objectKind == ObjectKind::Text || IsOnlyLine(object)) {
-    object.m_outlineColor = color;
+    // Edges that a brush gives it in another colour stay.
+    if (OwnColours::Of(object) && !IsPaintedInLineColour(object))
+      object.m_fillColor = color;
+    else
+      ColourLine(object, color);
     object.m_outlineAlpha = SeenAlpha(object.m_outlineAlpha);
     // Its words have none of their own any more, but for links, which are blue without one.
     auto* text = dynamic_cast<CTextObject*>(&object);

@@ -22,6 +22,11 @@ float BrushThickness(const BrushStrokeStyle& stroke);
 // Whether curves of a kind can be given the brush.
 bool TakesBrush(CurveKind curve, BrushKind brush);
 
+// Pipes have a colour of their own.
+constexpr bool PaintsInFillColour(BrushKind kind) {
+  return kind != BrushKind::None && kind != BrushKind::Tube;
+}
+
 // Whether the brush paints a single area: some calligraphy strokes do.
 bool IsOneArea(const CCurveObject& curve);
 // The area on the page that a calligraphy stroke fills. Empty for styles that are more than one area.

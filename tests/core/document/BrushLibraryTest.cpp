@@ -5,6 +5,8 @@
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/BrushEditing.h"
+#include "document/editing/StyleEditing.h"
+#include "document/editing/ThreeDEditing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "platform/LibraryFolders.h"
 #include "platform/PathRecords.h"
@@ -145,6 +147,37 @@ TEST_F(BrushLibraryTest, LostBrushLeavesThePlainLine) {
     line.m_brushStyle = 77;
     EXPECT_EQ(Painted(line), plain);
   }
+}
+
+// A hedge of leaves turns green, by the colour strip as by the colour of lines.
+TEST_F(BrushLibraryTest, ColoursAreForWhatTheBrushPaints) {
+  constexpr ColorRef kGreen = 0x00FF00;
+  const auto colours = {+[](Page& page) { ApplyFillColorToSelection(page, kGreen); },
+                        +[](Page& page) { ApplyStrokeSettings(page, {.color = kGreen}); }};
+  const auto darkPixels = [](const CDiagramObject& line) {
+    const QImage picture = Painted(static_cast<const CCurveObject&>(line));
+    int count = 0;
+    for (int y = 0; y < picture.height(); ++y)
+      for (int x = 0; x < picture.width(); ++x) count += qGreen(picture.pixel(x, y)) < 200;
+    return count;
+  };
+  for (const BrushKind kind :
+       {BrushKind::Calligraphy, BrushKind::Artistic, BrushKind::Bristle, BrushKind::Scatter})
+    for (const auto& colour : colours) {
+      const ObjectId line = AddLine();
+      BrushSettings brush;
+      TakeBrush(brush, kind, BrushesOf(kind)[3]);
+      ApplyBrush(m_page, brush);
+      ASSERT_GT(darkPixels(*m_page.Find(line)), 100) << static_cast<int>(kind);
+      colour(m_page);
+      EXPECT_EQ(darkPixels(*m_page.Find(line)), 0) << static_cast<int>(kind);
+    }
+  // Its edges have the colour of lines.
+  const ObjectId pipe = AddLine();
+  ApplyTubeStyle(m_page, {.diameter = 20});
+  ASSERT_GT(darkPixels(*m_page.Find(pipe)), 100);
+  ApplyFillColorToSelection(m_page, kGreen);
+  EXPECT_EQ(darkPixels(*m_page.Find(pipe)), 0);
 }
 
 // 100 percent is all of the brush's own thickness, and guide lines keep the head of an arrow as it was drawn.
