@@ -8,6 +8,8 @@
 #include "document/editing/Editing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/connector/Connector.h"
+#include "objects/text/TextLayouts.h"
+#include "objects/text/TextObject.h"
 #include "platform/About.h"
 #include "platform/Parallel.h"
 
@@ -60,6 +62,16 @@ bool AreOneGroup(const std::vector<ObjectPtr>& objects) {
       objects, [&](const ObjectPtr& object) { return AreInOneGroup(*object, *objects.front()); });
 }
 
+// Words are mirrored with the room that their frame leaves them: they begin at its other side. Lists and
+// paragraphs, whose lines fill the frame, read better as they stand.
+void ChangeSides(CTextObject& text) {
+  if (!text.HasLines() || text.m_listOn || WidthOfWholeLines(text) > text.m_rect.Width()) return;
+  if (text.m_alignment == ParagraphAlign::Left)
+    text.m_alignment = ParagraphAlign::Right;
+  else if (text.m_alignment == ParagraphAlign::Right)
+    text.m_alignment = ParagraphAlign::Left;
+}
+
 }  // namespace
 
 int SeenAngle(const CDiagramObject& object) {
@@ -96,6 +108,7 @@ void MirrorSeen(CDiagramObject& object, bool isAcross, PointF about) {
   if (kReadableKinds.Has(object.m_objectKind)) {
     const PointF from = object.Pivot();
     object.m_rotation = -object.m_rotation;
+    if (auto* text = dynamic_cast<CTextObject*>(&object); text && isAcross) ChangeSides(*text);
     return object.MoveMiddleTo(object.Middle() + mirrored(from) - object.Pivot());
   }
   const PointF to = mirrored(object.Middle());

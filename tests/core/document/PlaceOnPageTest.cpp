@@ -147,6 +147,34 @@ TEST_F(PlaceOnPageTest, GroupsTurnAndMirrorAsOneSeesThem) {
   }
 }
 
+// A way sign that points to the left: what one writes on it next has room there, too.
+TEST(PlaceOnPage, ShortWordsBeginAtTheOtherSideOnceTheirGroupIsMirrored) {
+  Page page;
+  EditStep step(page);
+  step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{100, 100, 500, 300})).Group() = {true, "sign"};
+  const auto write = [&](const QString& words, Rect frame) {
+    auto text = std::make_unique<CTextObject>();
+    text->m_text = words;
+    text->m_fontSize = 20;
+    text->m_rect = frame;
+    text->Group() = {true, "sign"};
+    return step.Add(std::move(text)).m_id;
+  };
+  const ObjectId name = write("Top", {110, 110, 450, 140});
+  const ObjectId story = write(QString("Along the river ").repeated(8), {150, 150, 400, 290});
+  step.Commit();
+  SelectAll(page);
+  const auto sideOf = [&](const ObjectId& text) {
+    return static_cast<const CTextObject&>(*page.Find(text)).m_alignment;
+  };
+  for (const bool isMirrored : {true, false}) {
+    FlipSelection(page, Direction::Across);
+    EXPECT_EQ(PlaceOf(page.State().Objects()).frame, (Rect{100, 100, 500, 300}));
+    EXPECT_EQ(sideOf(name), isMirrored ? ParagraphAlign::Right : ParagraphAlign::Left);
+    EXPECT_EQ(sideOf(story), ParagraphAlign::Left);
+  }
+}
+
 // The frame that the hand pulls gets the new size, and its opposite corner stays.
 TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
   GroupSelection(page);
