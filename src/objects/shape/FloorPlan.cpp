@@ -2,6 +2,7 @@
 
 #include "objects/base/FillPainter.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/curve/PathNodes.h"
 #include "objects/shape/ShapeInside.h"
 #include "objects/shape/galleries/plans/FloorPlan.h"
 #include "platform/PlaneGeometry.h"
@@ -45,20 +46,19 @@ Below WhatLiesBelow(const CDrawObject& opening, PointF middle, const ObjectLooku
   return below;
 }
 
-// The middle of a straight wall, level or upright, that lies there; a hand may miss it a little.
-std::optional<PointF> WallAt(PointF at, bool isUpright, const ObjectLookup& page) {
-  std::optional<PointF> middle;
+// The straight wall, level or upright, that lies there; a hand may miss it a little.
+std::optional<Segment> WallAt(PointF at, bool isUpright, const ObjectLookup& page) {
+  std::optional<Segment> found;
   for (const ObjectPtr& object : page.Objects()) {
     if (!page.IsVisible(*object)) continue;
     const VectorPath wall = WallOf(*object);
     for (const Segment& segment : wall.Segments()) {
       const PointF way = segment.to - segment.from;
-      if (segment.isCurve || (std::abs(way.y) > std::abs(way.x)) != isUpright) continue;
-      const PointF nearest = NearestOnSegment(at, segment.from, segment.to);
-      if (Distance(at, nearest) <= kWall) middle = nearest;
+      if (!IsStraight(segment) || (std::abs(way.y) > std::abs(way.x)) != isUpright) continue;
+      if (Distance(at, NearestOnSegment(at, segment.from, segment.to)) <= kWall) found = segment;
     }
   }
-  return middle;
+  return found;
 }
 
 }  // namespace
@@ -118,23 +118,39 @@ bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall) {
   return !gap.IsEmpty() && IsInWall(gap.Bounds().Centre(), WallOf(wall));
 }
 
-Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page, int scale) {
-  constexpr int kShortest = 20;
-  const Point way{to.x - from.x, to.y - from.y}, size = SizeInPlan(identity, scale);
-  const bool isClick = way.x == 0 && way.y == 0;
-  const auto wallAt = [&](bool isUpright) { return WallAt(ToFloat(from), isUpright, page); };
-  const bool isUpright = isClick ? !wallAt(false) && wallAt(true) : std::abs(way.y) > std::abs(way.x);
-  const int drawn = isUpright ? way.y : way.x,
-            length = std::max(isClick ? size.x : std::abs(drawn), kShortest);
-  const int start = (isUpright ? from.y : from.x) - (drawn < 0 ? length : 0);
+CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page,
+                          int scale) {
+  constexpr float kShortest = 20;
+  const PointF start = ToFloat(from);
+  const auto wallAt = [&](bool isUpright) { return WallAt(start, isUpright, page); };
+  const bool isClick = from == to;
+  const bool isUpright =
+      isClick ? !wallAt(false) && wallAt(true) : std::abs(to.y - from.y) > std::abs(to.x - from.x);
+  const Segment wall = wallAt(isUpright).value_or(Segment{start, start, start, start});
+
+  // As if the wall were level.
+  const auto laid = [isUpright](PointF at) { return isUpright ? PointF{at.y, at.x} : at; };
+  const PointF pressed = laid(start), now = laid(ToFloat(to));
+  const Point size = SizeInPlan(identity, scale);
+  const float length = std::max(isClick ? size.x : std::abs(now.x - pressed.x), kShortest);
+  float begin = now.x < pressed.x ? pressed.x - length : pressed.x;
+  if (isClick) {
+    begin -= length / 2;
+    const auto [low, high] = std::minmax({laid(wall.from).x, laid(wall.to).x});
+    if (high - low >= length + kWall) begin = std::clamp(begin, low + kWall / 2, high - kWall / 2 - length);
+  }
+
   CDrawObject opening(identity, {});
-  opening.m_rect = isUpright ? Rect{from.x, start, from.x + size.y, start + length}
-                             : Rect{start, from.y, start + length, from.y + size.y};
+  const auto lay = [&](float line) {
+    const Rect box = Truncate(RectF{begin, line, length, static_cast<float>(size.y)});
+    opening.m_rect = isUpright ? Rect{box.top, box.left, box.bottom, box.right} : box;
+  };
+  const float middle = std::round(laid(NearestOnSegment(start, wall.from, wall.to)).y);
+  (isUpright ? opening.m_flipHorizontal : opening.m_flipVertical) = now.y > middle;
+  lay(middle);
   // The gap need not lie in the middle of the box.
-  const Point middle = Truncate(WallGapOf(opening).Bounds().Centre());
-  const PointF wall = wallAt(isUpright).value_or(ToFloat(from));
-  return isUpright ? opening.m_rect.MovedBy(static_cast<int>(std::lround(wall.x)) - middle.x, 0)
-                   : opening.m_rect.MovedBy(0, static_cast<int>(std::lround(wall.y)) - middle.y);
+  lay(2 * middle - std::trunc(laid(WallGapOf(opening).Bounds().Centre()).y));
+  return opening;
 }
 
 void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup& page) {

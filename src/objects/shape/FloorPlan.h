@@ -33,9 +33,11 @@ constexpr int kThinWall = 5;
 // standing ones keep their thin side.
 PointF SizeInGroup(const CDiagramObject& object, PointF stretched);
 
-// Where an opening lies that is put on a wall: in the middle of the one that was clicked, or at which a drag
-// began; where there is none, that place is the middle. A drag gives the length along it; the depth stays.
-Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page, int scale = 1);
+// An opening in the wall that was clicked, or at which a drag began; where there is none, it lies at that
+// place. A click gives its middle, as far as corners leave room, a drag its length. It opens to the side of
+// the wall on which the mouse is.
+CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page,
+                          int scale = 1);
 // Whether it opens that wall.
 bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall);
 

@@ -11,6 +11,10 @@ namespace {
 
 constexpr int kSmallestSide = 5;
 
+bool IsOpening(const ShapeIdentity& identity) {
+  return IsWallOpening(FindShapeRow(identity.family, identity.subKind));
+}
+
 std::unique_ptr<CDrawObject> CreateShapeFromTool(const ToolOptions& options, const Rect& box) {
   const DrawingStyle& style = options.style;
   auto shape = std::make_unique<CDrawObject>(options.shapeToDraw, box);
@@ -19,8 +23,8 @@ std::unique_ptr<CDrawObject> CreateShapeFromTool(const ToolOptions& options, con
   const bool isFloorPlan = shape->m_category == ShapeCategory::FloorPlan;
   shape->m_fillColor = isFloorPlan ? style.floorPlanColor : style.fillColor;
   // Rooms begin with a floor in any case, and in a wall's opening that of the room shows.
-  const bool isOpening = IsWallOpening(FindShapeRow(*shape));
-  if (style.fillsShapes && !isOpening && !IsRoom(*shape)) TakeFillColor(*shape, style.fillColor);
+  if (style.fillsShapes && !IsOpening(options.shapeToDraw) && !IsRoom(*shape))
+    TakeFillColor(*shape, style.fillColor);
   return shape;
 }
 
@@ -33,9 +37,6 @@ bool IsCircle(const ShapeIdentity& identity) {
 Rect DrawTool::BoxTo(PointF at) const {
   Rect box;
   const ShapeIdentity& identity = Options().shapeToDraw;
-  if (IsWallOpening(FindShapeRow(identity.family, identity.subKind)))
-    return BoxOnWall(identity, Truncate(m_from), Truncate(at), ActivePage().State(),
-                     ActivePage().Properties().drawingScale);
   if (IsCircle(identity)) {
     const float radius = Distance(m_from, at);
     box = Truncate(RectF{m_from.x, m_from.y, 0, 0}.Inflated(radius, radius));
@@ -59,12 +60,23 @@ Rect DrawTool::BoxTo(PointF at) const {
   return box;
 }
 
-void DrawTool::Draw(const Rect& box) {
+void DrawTool::DrawTo(PointF at) {
+  const ShapeIdentity& identity = Options().shapeToDraw;
+  if (!IsOpening(identity)) return Draw(BoxTo(at));
+  const CDrawObject opening = OpeningInWall(identity, Truncate(m_from), Truncate(at), ActivePage().State(),
+                                            ActivePage().Properties().drawingScale);
+  Draw(opening.m_rect, opening.OwnTurn());
+}
+
+void DrawTool::Draw(const Rect& box, const TurnStyle& turn) {
   if (!m_step->Find(m_shape)) {
-    m_shape = m_step->Add(CreateShapeFromTool(Options(), box)).m_id;
+    std::unique_ptr<CDrawObject> shape = CreateShapeFromTool(Options(), box);
+    shape->OwnTurn() = turn;
+    m_shape = m_step->Add(std::move(shape)).m_id;
     m_step->Select(m_shape);
   } else {
     CDrawObject& shape = m_step->Modify<CDrawObject>(m_shape);
+    shape.OwnTurn() = turn;
     const RectF frame = ToFloat(box);
     shape.m_rect = box;
     shape.m_cornerHandles = {PointF{frame.x, frame.y}, PointF{frame.Right(), frame.y},
@@ -82,7 +94,7 @@ void DrawTool::Begin(const ToolEvent& press) {
   m_step.emplace(ActivePage());
   if (!JoinsOthers()) return;
   const ShapeIdentity& identity = Options().shapeToDraw;
-  if (IsWallOpening(FindShapeRow(identity.family, identity.subKind))) return Draw(BoxTo(m_from));
+  if (IsOpening(identity)) return DrawTo(m_from);
   // The symbol appears with the press, as large as the thing is in the plan's scale.
   const Point from = Truncate(m_from), size = SizeInPlan(identity, ActivePage().Properties().drawingScale);
   Draw({from.x, from.y, from.x + size.x, from.y + size.y});
@@ -93,7 +105,7 @@ void DrawTool::Drag(const ToolEvent& move) {
   // A hand that trembles over a click doesn't take the size away that the press gave.
   m_isDragged = m_isDragged || Distance(m_from, move.at) > kSmallestSide;
   if (!m_shape.isEmpty() && !m_isDragged) return;
-  Draw(BoxTo(move.at));
+  DrawTo(move.at);
 }
 
 void DrawTool::End(const ToolEvent& release) {

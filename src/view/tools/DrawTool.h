@@ -20,8 +20,9 @@ private:
   bool JoinsOthers() const override;
 
   Rect BoxTo(PointF at) const;
+  void DrawTo(PointF at);
   // Makes the shape, or gives it another box.
-  void Draw(const Rect& box);
+  void Draw(const Rect& box, const TurnStyle& turn = {});
 
   std::optional<EditStep> m_step;
   ObjectId m_shape;

@@ -19,6 +19,10 @@ namespace {
 constexpr int kRoom = 1, kWall = 7, kDoor = 16, kWindow = 12;
 constexpr ColorRef kRed = MakeColorRef(220, 60, 60), kBlue = MakeColorRef(60, 60, 220);
 
+Rect BoxInWall(const ShapeIdentity& opening, Point from, Point to, const PageState& page) {
+  return OpeningInWall(opening, from, to, page).m_rect;
+}
+
 class FloorPlanTest : public testing::Test {
 protected:
   ObjectId Add(int kind, const Rect& rect, ColorRef color = 0xFFFFFF) {
@@ -94,25 +98,55 @@ TEST(FloorPlan, OpeningsAreCentredOnTheirWall) {
       kOpeningWindow{ShapeCategory::FloorPlan, ShapeFamily::Walls, kWindow},
       kRecess{ShapeCategory::FloorPlan, ShapeFamily::Walls, 29};
   const PageState page;
-  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {100, 200}, page), (Rect{100, 196, 176, 204}));
-  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {150, 212}, page), (Rect{100, 196, 150, 204}));
-  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {97, 130}, page), (Rect{96, 130, 104, 200}));
-  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {160, 250}, page), (Rect{100, 196, 160, 204}));
-  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {103, 260}, page), (Rect{96, 200, 104, 260}));
-  EXPECT_EQ(BoxOnWall(kRecess, {100, 200}, {100, 200}, page).bottom, 204);
+  EXPECT_EQ(BoxInWall(kOpeningWindow, {100, 200}, {100, 200}, page), (Rect{62, 196, 138, 204}));
+  EXPECT_EQ(BoxInWall(kOpeningWindow, {100, 200}, {150, 212}, page), (Rect{100, 196, 150, 204}));
+  EXPECT_EQ(BoxInWall(kOpeningWindow, {100, 200}, {97, 130}, page), (Rect{96, 130, 104, 200}));
+  EXPECT_EQ(BoxInWall(kOpeningDoor, {100, 200}, {160, 250}, page), (Rect{100, 196, 160, 204}));
+  EXPECT_EQ(BoxInWall(kOpeningDoor, {100, 200}, {103, 260}, page), (Rect{96, 200, 104, 260}));
+  EXPECT_EQ(BoxInWall(kRecess, {100, 200}, {100, 200}, page).bottom, 204);
 }
 
 TEST_F(FloorPlanTest, AClickPutsADoorAlongTheWall) {
   Add(kRoom, {20, 20, 220, 200});
   const ShapeIdentity door{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
-  const Rect level = BoxOnWall(door, {100, 200}, {100, 200}, page.State());
-  const Rect upright = BoxOnWall(door, {220, 100}, {220, 100}, page.State());
-  EXPECT_EQ(upright, BoxOnWall(door, {220, 100}, {220, 100 + level.Width()}, page.State()));
+  const Rect level = BoxInWall(door, {100, 200}, {100, 200}, page.State());
+  const Rect upright = BoxInWall(door, {220, 100}, {220, 100}, page.State());
+  EXPECT_EQ(upright, BoxInWall(door, {220, upright.top}, {220, upright.bottom}, page.State()));
+  EXPECT_EQ(level.Centre().x, 100);
+  EXPECT_EQ(upright.Centre().y, 100);
   EXPECT_EQ(upright.Height(), level.Width());
   // The whole wall can be hit, not only its middle.
-  EXPECT_EQ(BoxOnWall(door, {100, 196}, {100, 196}, page.State()), level);
-  EXPECT_EQ(BoxOnWall(door, {224, 100}, {224, 100}, page.State()), upright);
-  EXPECT_EQ(BoxOnWall(door, {100, 204}, {160, 230}, page.State()).top, level.top);
+  EXPECT_EQ(BoxInWall(door, {100, 196}, {100, 196}, page.State()), level);
+  EXPECT_EQ(BoxInWall(door, {224, 100}, {224, 100}, page.State()), upright);
+  EXPECT_EQ(BoxInWall(door, {100, 204}, {160, 230}, page.State()).top, level.top);
+}
+
+TEST_F(FloorPlanTest, DoorsOpenToTheSideOfTheMouse) {
+  Add(kRoom, {20, 20, 220, 200});
+  const ShapeIdentity door{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
+  struct Case {
+    Point from, to;
+    bool isInside;
+  };
+  for (const auto& [from, to, isInside] :
+       {Case{{100, 18}, {100, 18}, false}, Case{{100, 22}, {100, 22}, true},
+        Case{{100, 202}, {100, 202}, false}, Case{{100, 198}, {100, 198}, true},
+        Case{{18, 100}, {18, 100}, false}, Case{{22, 100}, {22, 100}, true},
+        Case{{222, 100}, {222, 100}, false}, Case{{218, 100}, {218, 100}, true},
+        Case{{60, 20}, {140, 40}, true}, Case{{60, 20}, {140, 5}, false}}) {
+    const CDrawObject opening = OpeningInWall(door, from, to, page.State());
+    const RectF leaf = opening.BoundsIn({});
+    EXPECT_EQ(RectF({20, 20, 200, 180}).Contains(leaf.Centre()), isInside) << to.x << ' ' << to.y;
+  }
+}
+
+TEST_F(FloorPlanTest, ADoorBesideACornerLeavesTheCornerWhole) {
+  Add(kRoom, {20, 20, 220, 200});
+  const ShapeIdentity door{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
+  const auto boxAt = [&](Point at) { return BoxInWall(door, at, at, page.State()); };
+  EXPECT_EQ(boxAt({30, 200}).left, 24);
+  EXPECT_EQ(boxAt({210, 200}).right, 216);
+  EXPECT_EQ(boxAt({220, 190}).bottom, 196);
 }
 
 TEST_F(FloorPlanTest, DoorsStayInTheirWall) {
@@ -258,6 +292,10 @@ TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
     EXPECT_EQ(At(100, y), kRed) << "the door";
   }
   EXPECT_TRUE(IsRoom(*page.Current()));
+  const ShapeIdentity door{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
+  const Rect upright = BoxInWall(door, {420, 100}, {420, 100}, page.State());
+  EXPECT_GT(upright.Height(), upright.Width());
+  EXPECT_EQ(BoxInWall(door, {220, 20}, {220, 20}, page.State()).Centre().x, 220) << "where the rooms met";
 }
 
 TEST_F(FloorPlanTest, ASketchBelowARoomCanBeSeen) {
