@@ -86,6 +86,13 @@ bool RecordText(QPainter& painter, PaintRecorder& recorder, const TextLayout& la
                                .isFirst = std::exchange(isFirst, false)}))
         return false;
     }
+    // Only words have the lines of their font.
+    const QTransform before = painter.transform();
+    painter.setTransform(placed.toPage * before);
+    for (const QRectF& rule : placed.rules)
+      for (const auto& [from, to] : {std::pair(rule.left(), 0.0), std::pair(line.width, rule.right())})
+        if (from < to) painter.fillRect(QRectF(from, rule.top(), to - from, rule.height()), ToQColor(color));
+    painter.setTransform(before);
   }
   return true;
 }

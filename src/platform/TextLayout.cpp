@@ -15,9 +15,19 @@ size_t LinesInBox(size_t count, double lineHeight, double boxHeight) {
   return static_cast<size_t>(std::clamp(boxHeight / lineHeight + 0.5, 1.0, static_cast<double>(count)));
 }
 
-std::vector<QRectF> Rules(const Font& font, const TextLines& text, double width) {
+bool HasRules(const Font& font) { return font.underline || font.strikeOut; }
+
+std::vector<QRectF> Rules(const Font& font, const TextLines& text, const TextLines::Line& line) {
   std::vector<QRectF> rules;
-  const auto add = [&](double top) { rules.emplace_back(0, top - text.baseline, width, text.ruleThickness); };
+  double left = 0, right = line.width;
+  // Blanks at a paragraph's end are room to write on.
+  if (std::ssize(line.letters) > line.text.size()) {
+    left = std::min<double>(left, line.letters.back().end);
+    right = std::max<double>(right, line.letters.back().end);
+  }
+  const auto add = [&](double top) {
+    rules.emplace_back(left, top - text.baseline, right - left, text.ruleThickness);
+  };
   if (font.underline) add(text.underline);
   if (font.strikeOut) add(text.strikeOut);
   return rules;
@@ -33,7 +43,7 @@ TextLayout::TextLayout(const Font& font, const QString& text, const RectF& box, 
                            .direction = format.direction,
                            .widerBlanks = format.widerBlanks,
                            .widerLetters = format.widerLetters,
-                           .withLetters = withLetters});
+                           .withLetters = withLetters || HasRules(font)});
   const double scale = font.size / TextLines::kEm, margin = font.size * kTextMargin;
   const double lineHeight = m_text->lineHeight * scale;
   const size_t count = LinesInBox(m_text->lines.size(), lineHeight, format.isWhole ? 0 : box.height);
@@ -42,7 +52,6 @@ TextLayout::TextLayout(const Font& font, const QString& text, const RectF& box, 
     const TextLines::Line& line = m_text->lines[i];
     const double left = Align(format.horizontal, box.x, box.width, line.width * scale + 2 * margin) + margin;
     const double baseline = top + lineHeight * static_cast<double>(i) + m_text->baseline * scale;
-    m_placed.push_back(
-        {&line, Rules(font, *m_text, line.width), QTransform(scale, 0, 0, scale, left, baseline)});
+    m_placed.push_back({&line, Rules(font, *m_text, line), QTransform(scale, 0, 0, scale, left, baseline)});
   }
 }

@@ -276,7 +276,7 @@ bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vec
     return false;
   for (size_t i = 0; i < each.size(); ++i) {
     TakeLabels(edited[i], before[i]);
-    KeepLettersReadable(edited[i], before[i].backgroundColor);
+    KeepLettersReadable(edited[i], before[i]);
     KeepChoices(edited[i], before[i], each[i]);
     each[i] = edited[i];
   }

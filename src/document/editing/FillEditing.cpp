@@ -160,7 +160,11 @@ void RemoveFill(Page& page) {
     else if (isFilledCalendar || Kinds(Can::Fill).Has(object->m_objectKind))
       filled.push_back(object);
   }
-  for (CDiagramObject* object : step.ModifyAll(filled)) object->m_fillOn = false;
+  const std::vector<CDiagramObject*> changed = step.ModifyAll(filled);
+  for (size_t i = 0; i < changed.size(); ++i) {
+    changed[i]->m_fillOn = false;
+    KeepLettersReadable(*changed[i], *filled[i]);
+  }
   step.Commit();
 }
 

@@ -8,16 +8,30 @@ bool HasFrame(const CDiagramObject& object) {
   return !calendar || calendar->HasFrame();
 }
 
-void KeepLettersReadable(ChartLook& look, ColorRef groundBefore) {
+void KeepLettersReadable(ChartLook& look, const ChartLook& before) {
+  const auto keep = [](ColoredLetters& letters, ColorRef ground, ColorRef groundBefore) {
+    if (ReadableOn(groundBefore, letters.m_color) == letters.m_color)
+      letters.m_color = ReadableOn(ground, letters.m_color);
+  };
   for (ColoredLetters* letters :
        {&look.titleLetters, &look.axisTitleLetters, &look.axisLabelLetters, &look.valueLetters})
-    if (ReadableOn(groundBefore, letters->m_color) == letters->m_color)
-      letters->m_color = ReadableOn(look.backgroundColor, letters->m_color);
+    keep(*letters, look.backgroundColor, before.backgroundColor);
+  // Beside the plot it has a ground of its own.
+  const auto legendGround = [](const ChartLook& chart) {
+    return chart.legendPosition == LegendPosition::Right ? chart.legendColor : chart.backgroundColor;
+  };
+  keep(look.legendLetters, legendGround(look), legendGround(before));
+}
+
+void KeepLettersReadable(CDiagramObject& object, const CDiagramObject& before) {
+  if (auto* calendar = dynamic_cast<CCalendarObject*>(&object))
+    calendar->KeepLettersReadable(static_cast<const CCalendarObject&>(before));
 }
 
 ChartLook WithBackground(ChartLook look, std::optional<ColorRef> color) {
+  const ChartLook before = look;
   look.fillStyle = color ? ChartFillStyle::Solid : ChartFillStyle::None;
-  const ColorRef before = std::exchange(look.backgroundColor, color.value_or(look.backgroundColor));
+  look.backgroundColor = color.value_or(look.backgroundColor);
   KeepLettersReadable(look, before);
   return look;
 }

@@ -10,7 +10,9 @@
 bool HasFrame(const CDiagramObject& object);
 
 // Letters that another ground than before would hide turn dark or light.
-void KeepLettersReadable(ChartLook& look, ColorRef groundBefore);
+void KeepLettersReadable(ChartLook& look, const ChartLook& before);
+// The same for calendars. Others have no letters on their fill.
+void KeepLettersReadable(CDiagramObject& object, const CDiagramObject& before);
 // Solid in that colour, or transparent without one.
 ChartLook WithBackground(ChartLook look, std::optional<ColorRef> color);
 // What is not there stays. A width of 0 hides the border.

@@ -192,10 +192,13 @@ void ApplyFillColorToSelection(Page& page, ColorRef color) {
       continue;
     }
     if (!HasFrame(*object)) continue;
-    if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
+    if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get())) {
       ChangeLook(step, *chart, WithBackground(*chart, color));
-    else
-      TakeFillColor(step.Modify(object->m_id), color);
+      continue;
+    }
+    CDiagramObject& changed = step.Modify(object->m_id);
+    TakeFillColor(changed, color);
+    KeepLettersReadable(changed, *object);
   }
   step.Commit();
 }

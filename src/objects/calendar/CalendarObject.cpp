@@ -66,16 +66,26 @@ bool CCalendarObject::IsHoliday(int day) const {
       holidays, [&](const Holiday& holiday) { return holiday.month == month && holiday.day == day; });
 }
 
-void CCalendarObject::KeepLettersReadable(const CalendarLook& before) {
+void CCalendarObject::KeepLettersReadable(const CCalendarObject& before) {
   constexpr ColorRef kPaper = 0xFFFFFF;
-  const auto titleGround = [](const CalendarLook& look) {
-    return look.HasTitleBar() ? look.monthTitleBarColor : kPaper;
+  using Ground = ColorRef (*)(const CCalendarObject&);
+  constexpr Ground kBehindDays = [](const CCalendarObject& calendar) {
+    const bool isFilled = calendar.HasFrame() && calendar.m_fillOn && calendar.m_fillKind == FillKind::Solid;
+    return isFilled ? calendar.m_fillColor : kPaper;
   };
-  const auto weekdayGround = [](const CalendarLook& look) {
-    return look.weekdayBarTransparent ? kPaper : look.weekdayBarColor;
+  // The title of a grid stands above its fill.
+  constexpr Ground kBehindTitle = [](const CCalendarObject& calendar) {
+    return calendar.HasTitleBar() ? calendar.monthTitleBarColor
+           : calendar.IsGrid()    ? kPaper
+                                  : kBehindDays(calendar);
   };
-  if (titleGround(*this) != titleGround(before))
-    monthTitleLetters.m_color = ReadableOn(titleGround(*this), monthTitleLetters.m_color);
-  if (weekdayGround(*this) != weekdayGround(before))
-    weekdayLetters.m_color = ReadableOn(weekdayGround(*this), weekdayLetters.m_color);
+  constexpr Ground kBehindWeekdays = [](const CCalendarObject& calendar) {
+    return calendar.weekdayBarTransparent ? kBehindDays(calendar) : calendar.weekdayBarColor;
+  };
+  const auto keep = [&](ColoredLetters& letters, Ground ground) {
+    if (ground(*this) != ground(before)) letters.m_color = ReadableOn(ground(*this), letters.m_color);
+  };
+  keep(monthTitleLetters, kBehindTitle);
+  keep(weekdayLetters, kBehindWeekdays);
+  keep(dayLetters, kBehindDays);
 }

@@ -37,8 +37,9 @@ public:
   int FirstColumn() const;
   bool IsHoliday(int day) const;
 
-  // Letters that could no longer be read on their bar, which looked otherwise before, become black or white.
-  void KeepLettersReadable(const CalendarLook& before);
+  // Letters that could no longer be read on their ground, which looked otherwise before, become black or
+  // white.
+  void KeepLettersReadable(const CCalendarObject& before);
 
 protected:
   std::span<const TransformStep> TransformOrder() const override { return {}; }

@@ -67,7 +67,10 @@ public:
     rules.hyphenates = m_frame.m_alignment == ParagraphAlign::HyphenatedJustify ||
                        (m_frame.m_alignment == ParagraphAlign::Left && m_frame.m_hyphenation);
     rules.fewestDivided = m_frame.m_fewestDivided;
-    for (const TextLine& line : FillLines(m_text, m_font, rules)) PlaceLine(line);
+    for (TextLine& line : FillLines(m_text, m_font, rules)) {
+      if (line.isFull && !m_isJustified) TakeGap(line);
+      PlaceLine(line);
+    }
     return std::move(m_placed);
   }
 
@@ -149,9 +152,17 @@ private:
   float MarginOfLine(const Font& font) const { return MarginOf(m_words.haveSizes ? m_font : font); }
   const LetterLook& LookAt(qsizetype place) const { return m_words.LookAt(m_textStart + place); }
   qsizetype EndOfLook(qsizetype place) const { return m_words.EndOfLook(m_textStart + place) - m_textStart; }
+  bool IsRuled(qsizetype place) const {
+    const Font& font = LookAt(place).font;
+    return font.underline || font.strikeOut;
+  }
+  // Nobody sees the blanks at a line's end that have no line under them, but the caret stands among them.
+  qsizetype EndOfSeen(qsizetype start, qsizetype end) const {
+    while (end > start && (m_text[end - 1] == u' ' || m_text[end - 1] == u'\t') && !IsRuled(end - 1)) --end;
+    return end;
+  }
   bool IsOnePiece(const TextLine& line) const {
-    // Nobody sees how blanks look, but the caret stands among them.
-    if (line.words.empty()) return true;
+    if (EndOfSeen(line.start, line.end) == line.start) return true;
     if (EndOfLook(line.start) < line.end) return false;
     const bool isSpread = m_isJustified && line.isFull;
     // Alone, it would have stops of its own size.
@@ -160,10 +171,19 @@ private:
              QStringView(m_text).mid(line.start, line.end - line.start).contains(u'\t'));
   }
 
-  // Without the blanks at its end.
+  // A gap to write in stays where the next word goes to another line, as far as there is room.
+  void TakeGap(TextLine& line) const {
+    if (IsRuled(line.end - 1)) return;
+    qsizetype end = line.end;
+    while (end < m_text.size() && m_text[end] == u' ') ++end;
+    end = EndOfSeen(line.end, end);
+    while (line.end < end && Measure(line.start, line.end + 1) <= line.room.width) ++line.end;
+  }
+
+  // Of what is seen.
   std::vector<LineStretch> StretchesOf(const TextLine& line, const TextFormat& format) const {
     QString shown = line.Text(m_text);
-    while (shown.endsWith(u' ') || shown.endsWith(u'\t')) shown.chop(1);
+    shown.chop(line.end - EndOfSeen(line.start, line.end));
     if (m_words.haveSizes && shown.contains(u'\t')) return StretchesAtStops(line, shown, format);
     return StretchesOf(line.start, line.end, shown, format);
   }
@@ -364,9 +384,11 @@ private:
                                 : format.horizontal == TextAlign::Centre ? rest / 2
                                                                          : rest);
     const float wider = format.widerBlanks;
+    // Blanks at the line's end belong to its last letters, unless the line under those would reach them.
+    const qsizetype seen = stretches.back().end;
+    const bool areApart = seen < shown.size() && IsRuled(line.start + seen - 1);
     for (const LineStretch& stretch : stretches) {
-      // Blanks at the line's end belong to its last letters.
-      const qsizetype end = &stretch == &stretches.back() ? shown.size() : stretch.end;
+      const qsizetype end = stretch.end == seen && !areApart ? shown.size() : stretch.end;
       const Font& font = LookAt(line.start + stretch.start).font;
       const bool isTab = shown[stretch.start] == u'\t';
       // One blank, as wide as the way to the stop, so that the caret and what is marked show it.
@@ -381,6 +403,20 @@ private:
                 stretch.right - stretch.left + 2 * MarginOf(font), box.height},
                format);
     }
+    if (areApart) PlaceBlanksBehind(line, seen, stretches, {left, box.y, 0, box.height});
+  }
+
+  void PlaceBlanksBehind(const TextLine& line, qsizetype seen, const std::vector<LineStretch>& stretches,
+                         RectF box) {
+    const bool runsLeft = line.direction == TextDirection::RightToLeft;
+    const float margin = MarginOf(LookAt(line.start + seen).font);
+    box.x +=
+        MarginOf(m_font) + (runsLeft ? std::ranges::min(stretches, {}, &LineStretch::left).left + margin
+                                     : std::ranges::max(stretches, {}, &LineStretch::right).right - margin);
+    AddPiece(line, line.Text(m_text).mid(seen), {line.start + seen, line.end}, box,
+             {.horizontal = runsLeft ? TextAlign::Far : TextAlign::Near,
+              .wrap = false,
+              .direction = line.direction});
   }
 
   TextFormat FormatOf(const TextLine& line) const {

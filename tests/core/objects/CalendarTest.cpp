@@ -153,6 +153,23 @@ TEST_F(CalendarTest, CanBeReadOnDarkBars) {
   EXPECT_EQ(At(0).weekdayLetters.m_color, 0u);
 }
 
+TEST_F(CalendarTest, CanBeReadOnADarkFill) {
+  PlaceCalendars(m_page, {.year = 2026, .wholeYear = false, .frameStyle = CalendarFrameStyle::Rectangle},
+                 {0, 0});
+  const auto expect = [&](ColorRef title, ColorRef days) {
+    EXPECT_EQ(At(0).monthTitleLetters.m_color, title);
+    EXPECT_EQ(At(0).weekdayLetters.m_color, days);
+    EXPECT_EQ(At(0).dayLetters.m_color, days);
+  };
+  ApplyFillColorToSelection(m_page, 0x400000);
+  expect(0xFFFFFF, 0xFFFFFF);
+  // A grid has its title above the fill.
+  SetCalendarFrameStyle(m_page, CalendarFrameStyle::Grid);
+  expect(0, 0xFFFFFF);
+  RemoveFill(m_page);
+  expect(0, 0);
+}
+
 TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
   PlaceCalendars(m_page, {.year = 2026, .layout = CalendarLayout::SixInARow}, {100, 100});
   ASSERT_EQ(m_page.State().Objects().size(), 12u);

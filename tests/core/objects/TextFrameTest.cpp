@@ -613,6 +613,38 @@ TEST(MarkedUpText, BeginsAtTheEdgeBelowASunkLetter) {
   EXPECT_GT(beside, 3);
 }
 
+// Gaps of a worksheet: nothing but blanks has a line under it.
+TEST(MarkedUpText, UnderlinesBlanksToWriteOn) {
+  struct Case {
+    const char* before;
+    const char* gap;
+    const char* behind;
+  };
+  constexpr Case kCases[] = {{"Name:", "          ", "Class"},
+                             {"Name:", "\t\t", "Class"},
+                             {"Name:", "          ", ""},
+                             {"", "          ", "  "},
+                             {"She ", "                    ", " Donaudampfschifffahrtsgesellschaft"},
+                             {"\u05D0\u05D1", "          ", "\u05D2"}};
+  MarkupLook ruled;
+  ruled.underline = true;
+  for (const Case& each : kCases) {
+    CTextObject& frame = *Frame({});
+    frame.SetMarkup(WriteMarkup({{each.before}, {each.gap, ruled}, {each.behind}}));
+    const qsizetype start = QString(each.before).size(), end = start + QString(each.gap).size();
+    const PlacedText placed = LayOutParagraphs(frame);
+    VectorPath lines;
+    for (const TextPiece& piece : placed.pieces)
+      if (piece.font.underline) lines.Append(TextOutline(piece.font, piece.text, piece.box, piece.format));
+    const RectF line = lines.Bounds();
+    const RectF gap = CaretPlaces({placed}).AreaOf(start, end).Bounds();
+    EXPECT_GT(line.width, 30) << each.before << each.behind;
+    EXPECT_NEAR(line.x, gap.x, 0.5f) << each.before << each.behind;
+    EXPECT_NEAR(line.Right(), gap.Right(), 0.5f) << each.before << each.behind;
+    EXPECT_LE(line.Right(), ToFloat(frame.m_rect).Right());
+  }
+}
+
 TEST(MarkedUpText, StandsWhereThePlainOneStood) {
   const QString words =
       "Some words to begin with, (10\u00A0m) and so on.\r\n\r\n\tSoup\t4.50\r\n  Fish  and "

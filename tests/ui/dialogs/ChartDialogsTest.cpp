@@ -224,8 +224,8 @@ TEST_F(ChartDialogsTest, WhatIsChangedReachesAllSelectedChartsAndNothingElseDoes
       },
       [](ChartSettings& chart) {
         chart.backgroundColor = kNavy;
-        for (ColoredLetters* letters :
-             {&chart.titleLetters, &chart.axisTitleLetters, &chart.axisLabelLetters, &chart.valueLetters})
+        for (ColoredLetters* letters : {&chart.titleLetters, &chart.axisTitleLetters, &chart.axisLabelLetters,
+                                        &chart.valueLetters, &chart.legendLetters})
           letters->m_color = 0xFFFFFF;
       });
   // The bars have no title, and what is typed shows.
