@@ -97,15 +97,6 @@ void AddLegs(VectorPath& path, std::span<const Point> given, bool isRounded) {
     path.AddLines(points);
 }
 
-// Lines point at something in a photo. Icons and portraits are joined as a whole.
-bool IsPointedInto(const CDiagramObject& object, ConnectorKind kind) {
-  constexpr int kSmallestPhoto = 200;
-  const Rect frame = object.GetBoundRect();
-  const ConnectorRow* row = FindConnectorRow(kind);
-  return object.m_objectKind == ObjectKind::Image && row && !HasOwnLegs(row->form) &&
-         std::min(frame.Width(), frame.Height()) >= kSmallestPhoto;
-}
-
 }  // namespace
 
 // --- Joining ---
@@ -370,8 +361,7 @@ void CConnector::CutEnds(const ObjectLookup& page) {
   VectorPath line = WholeLine();
   // The end first, then the start by the same line backwards.
   for (const size_t end : {1, 0}) {
-    const CDiagramObject* object = page.Find(m_ends[end].object);
-    if (object && !IsPointedInto(*object, m_connectorKind)) {
+    if (const CDiagramObject* object = page.Find(m_ends[end].object)) {
       VectorPath outline = *object->OutlinePath();
       outline.Translate(object->Origin().x, object->Origin().y);
       if (outline.IsEmpty()) outline.AddRectangle(ToFloat(m_ends[end].frame));

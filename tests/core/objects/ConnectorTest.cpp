@@ -11,7 +11,6 @@
 #include "document/editing/GroupEditing.h"
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
-#include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Measure.h"
 
@@ -73,21 +72,6 @@ TEST_F(ConnectorTest, EndsAtOutlines) {
   step.Modify(square).m_rotation = 45;
   step.Commit();
   ExpectNear(Line(id).back(), {250 - 50 * std::numbers::sqrt2_v<float>, 30});
-}
-
-// A thing in a photo can be named beside it.
-TEST_F(ConnectorTest, PointsIntoPhotos) {
-  const ObjectId label = AddBox({0, 0, 100, 60});
-  const auto join = [&](const Rect& picture) {
-    EditStep step(page);
-    auto image = std::make_unique<CImageObject>();
-    image->m_rect = picture;
-    const ObjectId id = step.Add(std::move(image)).m_id;
-    step.Commit();
-    return Join(ConnectorKind::Arrow, label, id);
-  };
-  ExpectNear(Line(join({300, -170, 700, 230})).back(), {500, 30});
-  ExpectNear(Line(join({300, 0, 360, 60})).back(), {300, 30});
 }
 
 // Whatever stands where, the line leaves and enters at the sides, and never runs through what it joins.
