@@ -175,8 +175,11 @@ std::vector<MarkupRun> Joined(std::span<const HtmlPart> parts, ListMarks marks =
 
 using Objects = std::vector<std::unique_ptr<CDiagramObject>>;
 
+// How long the lines of a text may become.
+enum class Lines { OfColumn, OfPage };
+
 std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<MarkupRun>& words,
-                                         const NewPlace& place, int height) {
+                                         const NewPlace& place, int height, Lines lines) {
   constexpr int kWidth = 300;
   auto text = std::make_unique<CTextObject>();
   if (std::ranges::any_of(words, [](const MarkupRun& run) { return run.look != MarkupLook(); }))
@@ -187,15 +190,12 @@ std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<Mar
   const Point at = place.corner;
   text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + height};
   text->CorrectValues();
+  if (lines == Lines::OfPage) {
+    const int most = LargestOn(page.m_size).x;
+    text->m_rect.right = at.x + std::clamp(WidthOfWholeLines(*text, most), text->m_rect.Width(), most);
+  }
   // Its place is sought for all of its lines.
   text->GrowToText();
-  // What becomes taller than the page rather has lines as long as that is wide.
-  const Point largest = LargestOn(page.m_size);
-  if (!place.isExact && text->m_rect.Height() > largest.y) {
-    text->m_rect.right =
-        at.x + std::clamp(WidthOfWholeLines(*text, largest.x), text->m_rect.Width(), largest.x);
-    text->GrowToText();
-  }
   return text;
 }
 
@@ -203,7 +203,8 @@ std::unique_ptr<CDiagramObject> FrameFor(const Page& page, const std::vector<Mar
 bool IsTableOnPage(const HtmlPart& part) { return part.table && part.table->ColumnCount() > 1; }
 
 // One below the other. `loss` is told as OutsideText does.
-Objects ObjectsFor(const Page& page, std::span<const HtmlPart> parts, NewPlace place, QString& loss) {
+Objects ObjectsFor(const Page& page, std::span<const HtmlPart> parts, NewPlace place, Lines lines,
+                   QString& loss) {
   constexpr int kGap = 10, kHeight = 100, kLineHeight = 20;
   Objects objects;
   for (auto part = parts.begin(); part != parts.end();) {
@@ -213,7 +214,7 @@ Objects ObjectsFor(const Page& page, std::span<const HtmlPart> parts, NewPlace p
       const auto end = std::find_if(part, parts.end(), IsTableOnPage);
       if (loss.isEmpty()) loss = LossOf({part, end});
       const bool isAlone = part == parts.begin() && end == parts.end();
-      objects.push_back(FrameFor(page, Joined({part, end}), place, isAlone ? kHeight : kLineHeight));
+      objects.push_back(FrameFor(page, Joined({part, end}), place, isAlone ? kHeight : kLineHeight, lines));
       part = end;
     }
     place.corner.y = objects.back()->GetBoundRect().bottom + kGap;
@@ -221,10 +222,28 @@ Objects ObjectsFor(const Page& page, std::span<const HtmlPart> parts, NewPlace p
   return objects;
 }
 
-void PlaceDrawing(Page& page, Objects objects, const NewPlace& place) {
+Point SizeOf(const Objects& objects) {
   Rect bounds;
   for (const auto& object : objects) bounds = bounds.United(object->GetBoundRect());
-  const Point size = ShrunkInto({bounds.Width(), bounds.Height()}, LargestOn(page.m_size));
+  return {bounds.Width(), bounds.Height()};
+}
+
+// As a column; where the page has no room for that, with lines as long as it is wide.
+void PlaceParts(Page& page, std::span<const HtmlPart> parts, const NewPlace& place, QString& loss) {
+  const int tallest = LargestOn(page.m_size).y;
+  const auto hasRoom = [&](Point size) {
+    return size.y <= tallest && FindFreePlace(page, size, place.corner);
+  };
+  Objects objects = ObjectsFor(page, parts, place, Lines::OfColumn, loss);
+  if (const Point column = SizeOf(objects); !place.isExact && !hasRoom(column)) {
+    Objects wide = ObjectsFor(page, parts, place, Lines::OfPage, loss);
+    if (column.y > tallest || hasRoom(SizeOf(wide))) objects = std::move(wide);
+  }
+  PlaceNew(page, std::move(objects), place);
+}
+
+void PlaceDrawing(Page& page, Objects objects, const NewPlace& place) {
+  const Point size = ShrunkInto(SizeOf(objects), LargestOn(page.m_size));
   const Rect free =
       place.isExact ? Rect{place.corner.x, place.corner.y, 0, 0} : FindPlace(page, size, place.corner);
   Landing landing(page, {free.left, free.top});
@@ -290,7 +309,7 @@ ImportedDrawing PasteFromOutside(Page& page, const QMimeData& data, const NewPla
   if (!content.text.IsEmpty()) {
     for (HtmlPart& part : content.text.parts) KeepSizes(part.words, data, CTextObject().m_fontSize);
     QString loss;
-    PlaceNew(page, ObjectsFor(page, content.text.parts, place, loss), place);
+    PlaceParts(page, content.text.parts, place, loss);
     return {.summary = loss};
   }
   if (!content.drawing.objects.empty()) {

@@ -25,8 +25,11 @@ bool CanBeThousands(const WrittenNumber& number) {
   return number.decimals == 3 && size >= 1 && size < 1000 && number.groupSign.isNull();
 }
 
-// As it is written in any place of a date.
-QString CalendarWord(const QString& text) { return text.toLower().remove(u'.').trimmed(); }
+// As it is written in any place of a date, without the day or year.
+QString CalendarWord(const QString& text) {
+  const auto isLeftOut = [](QChar sign) { return sign.isDigit() || sign.isPunct() || sign.isSpace(); };
+  return text.toLower().removeIf(isLeftOut);
+}
 
 // Months and days of the week, whole and short, of each language.
 const QHash<QLocale::Language, QSet<QString>>& CalendarWords() {
@@ -124,10 +127,10 @@ bool AreCountingNumbers(const QStringList& texts) {
 
 bool GoOn(QStringList names) {
   names.removeIf(IsGap);
-  const auto hasDigit = [](const QString& name) {
-    return std::ranges::any_of(name, [](QChar sign) { return sign.isDigit(); });
-  };
-  if (2 * std::ranges::count_if(names, hasDigit) > names.size()) return true;
+  QStringList numbers;
+  for (QString name : names) numbers += name.removeIf([](QChar sign) { return !sign.isDigit(); });
+  numbers.removeAll(QString());
+  if (2 * numbers.size() > names.size() && numbers.count(numbers[0]) < numbers.size()) return true;
   return !names.isEmpty() && std::ranges::any_of(CalendarWords(), [&](const QSet<QString>& words) {
     return std::ranges::all_of(names,
                                [&](const QString& name) { return words.contains(CalendarWord(name)); });

@@ -27,8 +27,8 @@ bool AreNames(const QStringList& texts);
 bool AreCountingNumbers(const QStringList& texts);
 // From 1900 to 2100.
 bool IsYear(const QString& text);
-// Whether they follow one another: most have a number, as "Week 1", "2024" or "8:00", or all are months or
-// days of one language.
+// Whether they follow one another: most have a number, as "Week 1", "2024" or "8:00", and not all the same,
+// or all are months or days of one language.
 bool GoOn(QStringList names);
 // "Total", "Grand total", "Summe".
 bool NamesTotal(const QString& text);

@@ -139,6 +139,12 @@ Rect UsualFrame(const Page& page, Point size, std::optional<Point> usual) {
   const Rect whole{0, 0, page.m_size.x, page.m_size.y};
   const Rect seen = page.PartInSight().Intersected(whole);
   if (usual && LiesWithin(FrameAt(*usual, size), seen)) return FrameAt(*usual, size);
+  // What is too tall to be seen whole begins there, or as far above as it needs.
+  const bool isTall = size.y > LargestOn({seen.Width(), seen.Height()}).y;
+  if (usual && isTall && LiesWithin(FrameAt(*usual, {size.x, 0}), seen)) {
+    const int lowest = std::max(kPageMargin, page.m_size.y - kPageMargin - size.y);
+    return FrameAt({usual->x, std::min(usual->y, lowest)}, size);
+  }
   const Point middle = seen.IsEmpty() ? whole.Centre() : seen.Centre();
   return MovedOnto(page.m_size, FrameAt({middle.x - size.x / 2, middle.y - size.y / 2}, size));
 }

@@ -341,10 +341,13 @@ private:
     const TextFormat format = FormatOf(line);
     if (line.startsParagraph && m_frame.m_listOn && !line.words.empty())
       PlaceMark(line, EndOfMark(line, format, x, runsLeft), y, runsLeft);
-    // A word that stands alone because it is too wide begins where every line does.
+    // A word that stands alone because it is too wide keeps its middle or its side.
     const float natural = line.room.width - line.spare;
-    const float width = std::max(line.room.width, natural - m_font.size / 3);
-    const RectF box{x, y, width, m_lineHeight};
+    const float beyond = std::max(natural - m_font.size / 3 - line.room.width, 0.f);
+    const float before = format.horizontal == TextAlign::Near     ? 0
+                         : format.horizontal == TextAlign::Centre ? beyond / 2
+                                                                  : beyond;
+    const RectF box{x - before, y, line.room.width + beyond, m_lineHeight};
     // Letters bring a margin of their size, which would push large ones in.
     const Font& first = LookAt(line.start).font;
     const float margin = MarginOf(first) - MarginOfLine(first);

@@ -46,6 +46,11 @@ TEST(Placing, KeepsTheUsualPlaceWhileThatIsInSight) {
   page.m_seen = {600, 400, 900, 700};
   const Rect place = FindPlace(page, {400, 100}, Point{300, 100});
   EXPECT_EQ(place, (Rect{400, 450, 800, 550}));
+  // Too tall to be seen whole, or even for the page: it begins there.
+  page.m_seen = {0, 0, 800, 300};
+  EXPECT_EQ(FindPlace(page, {300, 290}, Point{20, 20}), (Rect{20, 20, 320, 310}));
+  EXPECT_EQ(FindPlace(page, {300, 900}, Point{20, 20}), (Rect{20, 20, 320, 920}));
+  EXPECT_EQ(FindPlace(page, {300, 500}, Point{300, 100}), (Rect{300, 80, 600, 580}));
 }
 
 TEST(Placing, TakesFreeRoomNearTheUsualPlace) {

@@ -179,6 +179,24 @@ TEST(OutsidePaste, WhatAnswersNothingLeavesItToTheNext) {
   EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words, "words");
 }
 
+TEST(OutsidePaste, LinesGoAcrossThePageWhereAColumnHasNoRoom) {
+  Page page;
+  page.m_size = {794, 1123};
+  QMimeData data;
+  const auto paste = [&](int sentences) {
+    data.setText(QStringLiteral("The choir sings in the old church by the river. ").repeated(sentences));
+    PasteFromOutside(page, data, NewPlace::Near({20, 20}));
+    return page.Current()->GetBoundRect();
+  };
+  const Rect first = paste(60), second = paste(40);
+  EXPECT_EQ(first.left, 20);
+  EXPECT_EQ(first.top, 20);
+  EXPECT_GT(first.Width(), 700);
+  EXPECT_GT(second.Width(), 700);
+  EXPECT_GE(second.top, first.bottom);
+  EXPECT_LE(second.bottom, page.m_size.y);
+}
+
 TEST(OutsidePaste, CutsOrRefusesWhatNoPageHolds) {
   const auto many = [](const char* text, int times) { return QString::fromLatin1(text).repeated(times); };
   // The toolkit would read each of these for half a minute.

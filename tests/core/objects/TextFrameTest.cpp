@@ -226,6 +226,18 @@ TEST(TextFrame, KeepsMarksBesideTheirWords) {
   }
 }
 
+TEST(TextFrame, WordsThatAreTooWideStayAligned) {
+  CTextObject& frame = *Frame("Weihnachtsoratorium", 60);
+  const auto letters = [&](ParagraphAlign side) {
+    frame.m_alignment = side;
+    const TextPiece piece = LayOutParagraphs(frame).pieces.at(0);
+    return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+  };
+  EXPECT_NEAR(letters(ParagraphAlign::Left).x, 50, 4);
+  EXPECT_NEAR(letters(ParagraphAlign::Centre).Centre().x, 80, 2);
+  EXPECT_NEAR(letters(ParagraphAlign::Right).Right(), 110, 4);
+}
+
 TEST(TextFrame, LettersOnAnArcStandEvenly) {
   CTextObject& frame = *Frame("WiiW", 300);
   frame.m_textMode = TextMode::ArcText;
