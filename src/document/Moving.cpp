@@ -25,8 +25,7 @@ public:
   explicit GrowingGroup(const std::vector<ObjectPtr>& members)
       : m_place(PlaceOf(members)), m_isOne(IsAlone(members)), m_angle(GroupAngle(members)) {
     std::vector<ObjectPtr> even;
-    for (const ObjectPtr& member : members) {
-      if (member->IsClipped()) continue;
+    for (const ObjectPtr& member : Framing(members)) {
       const bool liesAlong = (SeenAngle(*member) - m_angle) % 90 == 0;
       (liesAlong && GrowsEvenly(*member) ? even : m_uneven).push_back(member);
     }

@@ -1,9 +1,8 @@
 #include "document/PlaceOnPage.h"
 
 #include <algorithm>
+#include <iterator>
 #include <mutex>
-#include <ranges>
-#include <span>
 
 #include "document/editing/Editing.h"
 #include "objects/base/FillHandles.h"
@@ -18,13 +17,6 @@ namespace {
 // Mirrored in one direction, it is seen to be turned the other way.
 bool IsTurnedBack(const CDiagramObject& object) { return object.m_flipHorizontal != object.m_flipVertical; }
 
-// By which of them a group is framed: what is clipped shows nowhere but in its own frame.
-auto Framing(const std::vector<ObjectPtr>& members) {
-  const auto isClipped = [](const ObjectPtr& member) { return member->IsClipped(); };
-  const bool countsAll = std::ranges::all_of(members, isClipped);
-  return std::views::filter([=](const ObjectPtr& member) { return countsAll || !isClipped(member); });
-}
-
 // What the members cover on a page that is turned back by the angle of their group. What stands upright
 // counts as if it were turned, too: so the middle stays where it is while the group turns.
 RectF GroupFrame(const std::vector<ObjectPtr>& members, int angle,
@@ -36,21 +28,19 @@ RectF GroupFrame(const std::vector<ObjectPtr>& members, int angle,
     const PointF way = Mapped(fromPage, object.Middle()) - frame.Centre();
     return frame.MovedBy(way.x, way.y);
   };
-  auto framing = members | Framing(members);
-  RectF all = frameOf(*framing.front());
-  for (const ObjectPtr& member : framing) all = all.United(frameOf(*member));
+  RectF all = frameOf(*members.front());
+  for (const ObjectPtr& member : members) all = all.United(frameOf(*member));
   return all;
 }
 
 Rect UprightFrame(const std::vector<ObjectPtr>& members) {
   constexpr int kGrain = 1000;
-  const auto framing = Framing(members);
   Rect all;
   std::mutex oneAtATime;
   ParallelFor(static_cast<int>(members.size()), kGrain, [&](int begin, int end) {
     Rect some;
-    const std::span part(members.begin() + begin, members.begin() + end);
-    for (const ObjectPtr& member : part | framing) some = some.United(member->SeenFrame());
+    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
+      some = some.United(members[i]->SeenFrame());
     const std::scoped_lock hold(oneAtATime);
     all = all.United(some);
   });
@@ -74,6 +64,21 @@ void ChangeSides(CTextObject& text) {
 
 }  // namespace
 
+std::vector<ObjectPtr> Framing(const std::vector<ObjectPtr>& members) {
+  const auto isLine = [](const ObjectPtr& member) { return member->m_objectKind == ObjectKind::Connector; };
+  QSet<ObjectId> ids;
+  if (std::ranges::any_of(members, isLine))
+    for (const ObjectPtr& member : members) ids.insert(member->m_id);
+  const auto isMember = [&](const ObjectId& id) { return ids.contains(id); };
+  const auto frames = [&](const ObjectPtr& member) {
+    if (member->IsClipped()) return false;
+    return !isLine(member) || std::ranges::all_of(member->JoinedObjects(), isMember);
+  };
+  std::vector<ObjectPtr> framing;
+  std::ranges::copy_if(members, std::back_inserter(framing), frames);
+  return framing.empty() ? members : framing;
+}
+
 int SeenAngle(const CDiagramObject& object) {
   return ((IsTurnedBack(object) ? -object.m_rotation : object.m_rotation) % 180 + 180) % 180;
 }
@@ -87,7 +92,8 @@ int CommonAngle(const std::vector<ObjectPtr>& objects) {
 PointF MiddleOf(const std::vector<ObjectPtr>& objects) {
   if (objects.size() == 1) return objects.front()->Pivot();
   const int angle = GroupAngle(objects);
-  return Mapped(QTransform().rotate(angle), GroupFrame(objects, angle, &CDiagramObject::SeenIn).Centre());
+  return Mapped(QTransform().rotate(angle),
+                GroupFrame(Framing(objects), angle, &CDiagramObject::SeenIn).Centre());
 }
 
 void TurnSeen(CDiagramObject& object, int degrees, PointF about) {
@@ -128,7 +134,8 @@ PlaceOnPage PlaceOf(const CDiagramObject& object) {
 
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members) {
   const CDiagramObject& first = *members.front();
-  return members.size() == 1 && !first.IsGrouped() ? PlaceOf(first) : PlaceOf(members, GroupAngle(members));
+  return members.size() == 1 && !first.IsGrouped() ? PlaceOf(first)
+                                                   : PlaceOf(Framing(members), GroupAngle(members));
 }
 
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle) {
@@ -145,10 +152,12 @@ int GroupAngle(const std::vector<ObjectPtr>& members) {
 }
 
 SeenBounds::SeenBounds(const std::vector<ObjectPtr>& objects) {
-  for (const ObjectPtr& object : objects) {
-    if (!object->IsGrouped() || object->IsClipped()) continue;
-    Rect& all = m_groups[object->m_groupName];
-    all = all.United(object->GetBoundRect());
+  std::vector<ObjectPtr> grouped;
+  std::ranges::copy_if(objects, std::back_inserter(grouped),
+                       [](const ObjectPtr& object) { return object->IsGrouped(); });
+  for (const std::vector<ObjectPtr>& members : ByGroups(grouped)) {
+    Rect& all = m_groups[members.front()->m_groupName];
+    for (const ObjectPtr& member : Framing(members)) all = all.United(member->GetBoundRect());
   }
 }
 

@@ -16,18 +16,24 @@ struct Unit {
   // What lies askew gets a size in its own frame.
   Rect frame;
 
-  explicit Unit(std::vector<ObjectPtr> all) : members(std::move(all)) {
-    for (const ObjectPtr& member : members) seen = seen.United(member->SeenFrame());
+  explicit Unit(std::vector<ObjectPtr> all)
+      : members(std::move(all)), seen(PlaceOf(Framing(members), 0).frame) {
     const PlaceOnPage place = PlaceOf(members);
     frame = place.toPage.isIdentity() ? seen : place.frame;
   }
 };
 
+// As a line between two objects does.
+bool GoesWithOthers(const ObjectPtr& object) {
+  return object->m_objectKind == ObjectKind::Connector && object->JoinedObjects().size() == 2;
+}
+
 std::vector<Unit> SelectedUnits(const Page& page) {
   std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
   std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsSelectable(*object); });
   std::vector<Unit> units;
-  for (std::vector<ObjectPtr>& members : ByGroups(objects)) units.emplace_back(std::move(members));
+  for (std::vector<ObjectPtr>& members : ByGroups(objects))
+    if (!std::ranges::all_of(members, GoesWithOthers)) units.emplace_back(std::move(members));
   return units;
 }
 

@@ -3,6 +3,7 @@
 #include "core/objects/TestObjects.h"
 #include "document/Moving.h"
 #include "document/ObjectRecords.h"
+#include "document/PlaceOnPage.h"
 #include "document/Selecting.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/ClipboardEditing.h"
@@ -236,6 +237,49 @@ TEST_F(EditingTest, TurnsAndMirrorsAllThatIsSelected) {
   FlipSelection(page, Direction::Across);
   EXPECT_EQ(FrameOf('A'), (Rect{200, 0, 300, 40}));
   EXPECT_EQ(FrameOf('B'), (Rect{0, 100, 100, 200}));
+}
+
+// The lines of a chart go where its boxes stand.
+TEST_F(EditingTest, ArrangesBoxesWithoutTheLinesBetweenThem) {
+  Add({{0, 0, 80, 40}, {10, 50, 90, 90}, {20, 300, 100, 340}});
+  EditStep step(page);
+  step.Add(ConnectObjects(Named('A'), Named('B'), false));
+  step.Add(ConnectObjects(Named('B'), Named('C'), false));
+  step.Commit();
+  SelectAll(page);
+  SpaceSelection(page, Direction::Down);
+  EXPECT_EQ(FrameOf('B'), (Rect{10, 150, 90, 190}));
+  AlignSelection(page, Alignment::Left);
+  EXPECT_EQ(FrameOf('A'), (Rect{20, 0, 100, 40}));
+}
+
+// Nor does the line to the one above belong to a box that was grouped with it, to be copied together.
+TEST_F(EditingTest, ArrangesGroupsWithoutTheirLinesToOthers) {
+  Add({{200, 0, 300, 40}, {0, 100, 80, 140}, {400, 130, 480, 170}});
+  Selection both;
+  for (const char name : {'B', 'C'}) {
+    EditStep step(page);
+    const ObjectId line = step.Add(ConnectObjects(Named('A'), Named(QLatin1Char(name)), false)).m_id;
+    step.Commit();
+    const ObjectId box = Named(QLatin1Char(name)).m_id;
+    page.Select(Selection{{line, box}, box});
+    GroupSelection(page);
+    EXPECT_EQ(GetSelectionBounds(page), FrameOf(name));
+    EXPECT_EQ(PlaceOf(page.SelectedObjects()).frame, FrameOf(name));
+    const Rect grown{FrameOf(name).left, FrameOf(name).top, FrameOf(name).right + 20,
+                     FrameOf(name).bottom + 10};
+    EditStep pull(page);
+    ResizeObjects(pull, page.SelectedObjects(), grown);
+    pull.Commit();
+    EXPECT_EQ(FrameOf(name), grown);
+    both.ids.unite({line, box});
+  }
+  both.current = Named('B').m_id;
+  page.Select(both);
+  AlignSelection(page, Alignment::Top);
+  EXPECT_EQ(FrameOf('C'), (Rect{400, 100, 500, 150}));
+  SelectObjectsInRect(page, {390, 90, 510, 160});
+  EXPECT_TRUE(page.Selected().Contains(Named('C').m_id));
 }
 
 // What belongs to a group moves, turns and mirrors with it, and stays where it is seen on the way in and out.
