@@ -1,6 +1,7 @@
 #include "document/PlaceOnPage.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
 #include <mutex>
 
@@ -64,7 +65,7 @@ void ChangeSides(CTextObject& text) {
 
 }  // namespace
 
-std::vector<ObjectPtr> Framing(const std::vector<ObjectPtr>& members) {
+std::vector<ObjectPtr> Framing(std::vector<ObjectPtr> members) {
   const auto isLine = [](const ObjectPtr& member) { return member->m_objectKind == ObjectKind::Connector; };
   QSet<ObjectId> ids;
   if (std::ranges::any_of(members, isLine))
@@ -74,9 +75,8 @@ std::vector<ObjectPtr> Framing(const std::vector<ObjectPtr>& members) {
     if (member->IsClipped()) return false;
     return !isLine(member) || std::ranges::all_of(member->JoinedObjects(), isMember);
   };
-  std::vector<ObjectPtr> framing;
-  std::ranges::copy_if(members, std::back_inserter(framing), frames);
-  return framing.empty() ? members : framing;
+  if (std::ranges::any_of(members, frames)) std::erase_if(members, std::not_fn(frames));
+  return members;
 }
 
 int SeenAngle(const CDiagramObject& object) {
@@ -132,10 +132,10 @@ PlaceOnPage PlaceOf(const CDiagramObject& object) {
   return {object.UprightBounds(), object.ToPage()};
 }
 
-PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members) {
-  const CDiagramObject& first = *members.front();
-  return members.size() == 1 && !first.IsGrouped() ? PlaceOf(first)
-                                                   : PlaceOf(Framing(members), GroupAngle(members));
+PlaceOnPage PlaceOf(std::vector<ObjectPtr> members) {
+  if (members.size() == 1 && !members.front()->IsGrouped()) return PlaceOf(*members.front());
+  const int angle = GroupAngle(members);
+  return PlaceOf(Framing(std::move(members)), angle);
 }
 
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle) {

@@ -20,7 +20,7 @@ void MirrorSeen(CDiagramObject& object, bool isAcross, PointF about);
 
 // Those by which a group is framed. What is clipped shows nowhere but in its own frame, and a line to
 // something beside the group goes wherever that stands.
-std::vector<ObjectPtr> Framing(const std::vector<ObjectPtr>& members);
+std::vector<ObjectPtr> Framing(std::vector<ObjectPtr> members);
 
 // The box in which something is resized, and round which its handles stand. What is turned by a quarter has
 // the upright box that one sees, what lies askew its own frame, turned.
@@ -32,7 +32,7 @@ struct PlaceOnPage {
 PlaceOnPage PlaceOf(const CDiagramObject& object);
 // Of an object, of a group with all of its members, or of several things that are resized together: what they
 // cover at the angle of the group.
-PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members);
+PlaceOnPage PlaceOf(std::vector<ObjectPtr> members);
 // Of just these, where the angle of all counts.
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle);
 // At which a group lies; 0 for what is no group.

@@ -19,6 +19,29 @@ bool IsHeldByFrame(const CDiagramObject& object) {
   return object.m_objectKind != ObjectKind::Connector || object.IsGrouped();
 }
 
+namespace {
+
+// What is selected on visible layers, with the rest of its groups.
+std::vector<ObjectPtr> MarkedObjects(const Page& page) {
+  std::vector<ObjectPtr> marked = WithGroups(page.State(), page.SelectedObjects());
+  std::erase_if(marked, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
+  return marked;
+}
+
+// Round those that can change. A group is sized as a whole or not at all.
+std::optional<PlaceOnPage> PlaceOfSized(const PageState& page, std::vector<ObjectPtr> objects) {
+  QSet<QString> held;
+  for (const ObjectPtr& object : objects)
+    if (object->IsGrouped() && !page.IsEditable(*object)) held.insert(object->m_groupName);
+  std::erase_if(objects, [&](const ObjectPtr& object) {
+    return !page.IsEditable(*object) || (object->IsGrouped() && held.contains(object->m_groupName));
+  });
+  if (objects.empty() || (objects.size() == 1 && !IsHeldByFrame(*objects.front()))) return {};
+  return PlaceOf(std::move(objects));
+}
+
+}  // namespace
+
 std::optional<PlaceOnPage> FrameOfSeveral(const Page& page) {
   // Asked at every move of the mouse.
   static struct {
@@ -26,17 +49,8 @@ std::optional<PlaceOnPage> FrameOfSeveral(const Page& page) {
     std::optional<PlaceOnPage> frame;
   } known;
   if (IsOneThingSelected(page)) return {};
-  if (known.of.lock().get() == &page.Answers()) return known.frame;
-  known = {page.Answers().weak_from_this(), {}};
-  std::vector<ObjectPtr> sized = WithGroups(page.State(), page.SelectedObjects());
-  // A group is sized as a whole or not at all.
-  QSet<QString> held;
-  for (const ObjectPtr& object : sized)
-    if (object->IsGrouped() && !page.State().IsEditable(*object)) held.insert(object->m_groupName);
-  std::erase_if(sized, [&](const ObjectPtr& object) {
-    return !page.State().IsEditable(*object) || (object->IsGrouped() && held.contains(object->m_groupName));
-  });
-  if (!sized.empty() && (sized.size() > 1 || IsHeldByFrame(*sized.front()))) known.frame = PlaceOf(sized);
+  if (known.of.lock().get() != &page.Answers())
+    known = {page.Answers().weak_from_this(), PlaceOfSized(page.State(), MarkedObjects(page))};
   return known.frame;
 }
 
@@ -105,13 +119,6 @@ private:
   std::optional<Corners> m_leading;
 };
 
-// What is selected on visible layers, with the rest of its groups.
-std::vector<ObjectPtr> MarkedObjects(const Page& page) {
-  std::vector<ObjectPtr> marked = WithGroups(page.State(), page.SelectedObjects());
-  std::erase_if(marked, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
-  return marked;
-}
-
 // Round each of several things, or round the members that are picked of a group.
 Frames FramesOf(const CKaliqView& view, const std::vector<ObjectPtr>& marked) {
   const Page& page = view.ActivePage();
@@ -141,15 +148,16 @@ Frames FramesOf(const CKaliqView& view, const std::vector<ObjectPtr>& marked) {
 }
 
 // Round one thing, or round all of several.
-void PaintHandles(QPainter& painter, const CKaliqView& view, const std::vector<ObjectPtr>& marked) {
+void PaintHandles(QPainter& painter, const CKaliqView& view, std::vector<ObjectPtr> marked) {
   const Page& page = view.ActivePage();
-  const CDiagramObject& first = *marked.front();
+  const ObjectPtr first = marked.front();
   const bool isOne = IsOneThingSelected(page);
-  if (isOne && !IsHeldByFrame(first))
-    return PaintConnectorHandles(painter, view, static_cast<const CConnector&>(first));
-  const std::optional<PlaceOnPage> frame = isOne ? PlaceOf(marked) : FrameOfSeveral(page);
+  if (isOne && !IsHeldByFrame(*first))
+    return PaintConnectorHandles(painter, view, static_cast<const CConnector&>(*first));
+  const std::optional<PlaceOnPage> frame =
+      isOne ? PlaceOf(std::move(marked)) : PlaceOfSized(page.State(), std::move(marked));
   if (!frame) return;
-  CMyRectTracker tracker(view, isOne ? LookFor(first) : CMyRectTracker::Look::Centred);
+  CMyRectTracker tracker(view, isOne ? LookFor(*first) : CMyRectTracker::Look::Centred);
   tracker.SetPlace(*frame);
   tracker.DrawHandles(painter);
 }
@@ -169,7 +177,7 @@ void PaintMany(KnownMarks& known, const CKaliqView& view) {
   if (known.of.lock().get() == &selected && known.place == place && known.picture.size() == size) return;
   known = {selected.weak_from_this(), place, QImage(size, QImage::Format_ARGB32_Premultiplied)};
   known.picture.fill(Qt::transparent);
-  const std::vector<ObjectPtr> marked = MarkedObjects(view.ActivePage());
+  std::vector<ObjectPtr> marked = MarkedObjects(view.ActivePage());
   if (marked.empty()) return;
   const Frames frames = FramesOf(view, marked);
   const auto drawFrames = [&](QPainter& strip) {
@@ -181,7 +189,7 @@ void PaintMany(KnownMarks& known, const CKaliqView& view) {
   known.picture.setDevicePixelRatio(ratio);
   QPainter painter(&known.picture);
   frames.DrawLeading(painter);
-  PaintHandles(painter, view, marked);
+  PaintHandles(painter, view, std::move(marked));
 }
 
 }  // namespace
@@ -194,14 +202,14 @@ void PaintSelection(QPainter& painter, const CKaliqView& view) {
     return painter.drawImage(0, 0, known.picture);
   }
   known = {};
-  const std::vector<ObjectPtr> marked = MarkedObjects(view.ActivePage());
+  std::vector<ObjectPtr> marked = MarkedObjects(view.ActivePage());
   if (marked.empty()) return;
   painter.save();
   const Frames frames = FramesOf(view, marked);
   frames.Draw(painter);
   frames.DrawLeading(painter);
   painter.restore();
-  PaintHandles(painter, view, marked);
+  PaintHandles(painter, view, std::move(marked));
 }
 
 void DrawRubberBand(QPainter& painter, const QRectF& box) {
