@@ -93,7 +93,13 @@ public:
   void Draw(QPainter& painter) const {
     painter.setBrush(Qt::NoBrush);
     painter.setPen(kThinFrame);
-    painter.drawRects(m_upright.data(), static_cast<int>(m_upright.size()));
+    // A strip of the window has few of thousands.
+    const QRectF part = painter.transform().inverted().mapRect(QRectF(painter.viewport()));
+    std::vector<QRectF> upright;
+    std::ranges::copy_if(m_upright, std::back_inserter(upright), [&](const QRectF& frame) {
+      return frame.bottom() > part.top() - 1 && frame.top() < part.bottom() + 1;
+    });
+    painter.drawRects(upright.data(), static_cast<int>(upright.size()));
     for (const Corners& frame : m_turned) painter.drawPolygon(frame.data(), 4);
   }
   // The one that others go by has a white frame.
@@ -132,9 +138,10 @@ Frames FramesOf(const CKaliqView& view, const std::vector<ObjectPtr>& marked) {
   const CDiagramObject* current = page.Current();
   const auto isGrouped = [](const ObjectPtr& object) { return object->IsGrouped(); };
   constexpr int kGrain = 1000;
+  const Frames none(view);
   std::mutex oneAtATime;
   ParallelFor(static_cast<int>(marked.size()), kGrain, [&](int begin, int end) {
-    Frames some(view);
+    Frames some = none;
     for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
       if (!isGrouped(marked[i])) some.Add(PlaceOf(*marked[i]), marked[i].get() == current);
     const std::scoped_lock hold(oneAtATime);
