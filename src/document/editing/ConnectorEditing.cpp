@@ -65,6 +65,14 @@ void EditArrowheads(Page& page, ArrowheadChange change) {
                [&](CDiagramObject& object) { change(object, PickedPoint(page, object)); });
 }
 
+// Words stand on whatever lies below them, a photo on the card that it is grouped with.
+bool StandsOn(const CDiagramObject& object, const CDiagramObject& below) {
+  if (below.m_objectKind == ObjectKind::Text) return false;
+  return object.m_objectKind == ObjectKind::Text ||
+         (object.m_objectKind == ObjectKind::Image && AreInOneGroup(object, below) &&
+          LiesWithin(object.GetBoundRect(), below.GetBoundRect()));
+}
+
 }  // namespace
 
 const CConnector* ShownConnector(const Page& page) {
@@ -75,17 +83,16 @@ const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, float pi
                                        std::optional<Point> otherEnd) {
   constexpr float kReach = 6;
   const int reach = Truncate(std::ceil(kReach * pixel));
-  const CDiagramObject* text = nullptr;
+  const CDiagramObject* target = nullptr;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
     if (!page.IsEditable(*object) || !object->TakesConnectors() || IsFloor(*object)) continue;
     // Nobody sees the frame of a text.
     const bool isText = object->m_objectKind == ObjectKind::Text;
     const Rect bounds = object->GetBoundRect(), around = bounds.Inflated(reach, reach);
     if (!(isText ? bounds : around).Contains(at) || (otherEnd && around.Contains(*otherEnd))) continue;
-    if (!isText) return object.get();
-    if (!text) text = object.get();
+    if (!target || StandsOn(*target, *object)) target = object.get();
   }
-  return text;
+  return target;
 }
 
 std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDiagramObject& to,

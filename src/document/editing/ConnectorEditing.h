@@ -10,9 +10,9 @@
 // The selected connector that commands show the values of; null for none.
 const CConnector* ShownConnector(const Page& page);
 
-// What a connector's end takes hold of there: the topmost object, but one that isn't text before the text
-// that stands on it. A line whose other end is as near to it runs along or over it, and none begins at a
-// floor or at what is locked. Null for none. `pixel` is the length of one on the page.
+// What a connector's end takes hold of there: the topmost object, but before words and photos the card that
+// they stand on. A line whose other end is as near to it runs along or over it, and none begins at a floor or
+// at what is locked. Null for none. `pixel` is the length of one on the page.
 const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, float pixel,
                                        std::optional<Point> otherEnd = {});
 

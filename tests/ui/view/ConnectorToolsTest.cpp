@@ -3,7 +3,9 @@
 
 #include "ViewFixture.h"
 #include "document/editing/ConnectorEditing.h"
+#include "document/editing/GroupEditing.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/image/ImageObject.h"
 #include "objects/text/TextObject.h"
 #include "ui/ModalDialog.h"
 #include "view/InplaceEditor.h"
@@ -88,6 +90,23 @@ TEST_F(ConnectorToolsTest, LinesBeginAndEndWhereTheyAreDrawn) {
   // From the words to the box that they tell of.
   Drag({200, 320}, {350, 130});
   EXPECT_EQ(Drawn().JoinedObjects().size(), 2u);
+}
+
+// Such as in family trees. On a common ground one points at a photo itself.
+TEST_F(ConnectorToolsTest, CardsAreJoinedAlsoByTheirPhotos) {
+  EditStep step(ActivePage());
+  auto image = std::make_unique<CImageObject>();
+  image->m_rect = {305, 105, 345, 155};
+  const ObjectId photo = step.Add(std::move(image)).m_id;
+  step.Commit();
+  TakeUp(ConnectorKind::Line);
+  Drag({150, 130}, {320, 130});
+  EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, photo}));
+  ActivePage().Undo();
+  ActivePage().Select(Selection{{m_right, photo}, photo});
+  GroupSelection(ActivePage());
+  Drag({150, 130}, {320, 130});
+  EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, m_right}));
 }
 
 TEST_F(ConnectorToolsTest, StepsBeginOnTheFloorOfARoom) {
