@@ -50,7 +50,8 @@ void OnSaveAsSymbol(Workspace& workspace) {
     return Kinds(Can::Reshape).Has(object->m_objectKind);
   };
   if (!std::ranges::all_of(workspace.ActivePage().SelectedObjects(), isOutline))
-    workspace.Tell(QObject::tr("A symbol keeps outlines of one colour: texts and pictures were left out."));
+    workspace.Tell(
+        QObject::tr("A symbol keeps outlines of one colour: texts, pictures and connectors were left out."));
 }
 
 constexpr Command kCommands[] = {

@@ -231,10 +231,12 @@ void CInplaceEditor::Commit() {
 void CInplaceEditor::EndWriting() {
   // What was taken back can still come back.
   if (m_page->CanRedo()) return;
-  if (m_page->LastEdit() != m_firstEdit)
+  if (m_page->LastEdit() != m_firstEdit) {
     SettleSize(*m_page, m_typing.Object());
-  else if (m_isNew)
+    if (m_isNew) EndWithWords(*m_page, m_typing.Object());
+  } else if (m_isNew) {
     ForgetNewObject(*m_page, m_typing.Object());
+  }
 }
 
 void CInplaceEditor::Close() {

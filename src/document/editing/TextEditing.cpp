@@ -541,6 +541,16 @@ void ForgetNewObject(Page& page, const ObjectId& object) {
   step.Commit();
 }
 
+void EndWithWords(Page& page, const ObjectId& object) {
+  const CDiagramObject* made = page.Find(object);
+  const CTextObject* text = made ? AsText(*made) : nullptr;
+  if (!text || !EndsBelowItsWords(*text) || !page.State().IsEditable(*text)) return;
+  EditStep step(page);
+  step.JoinPrevious();
+  step.Modify<CTextObject>(object).EndWithLines();
+  step.Commit();
+}
+
 void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words) {
   EditStep step(page);
   auto& text = step.Modify<CTextObject>(place.object);

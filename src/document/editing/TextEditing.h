@@ -86,6 +86,9 @@ void StopPictureWrap(Page& page);
 
 // Takes back the page's last edit, which made that object, and leaves nothing to bring back.
 void ForgetNewObject(Page& page, const ObjectId& object);
+// As a part of the page's last edit, the frame that a click made ends where its words do. So one arranges,
+// groups and frames with the mouse what one sees.
+void EndWithWords(Page& page, const ObjectId& object);
 // Words that bring their looks take the place of others.
 void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words);
 // From now on the shown text is a marked-up one. Words are each one's own.

@@ -18,7 +18,7 @@ constexpr RecordRow<CDiagramObject> JoinedBounds(int offset) {
             RecordEncoding::Put(static_cast<const C&>(object).m_ends[end].frame, bytes);
           },
           [](CDiagramObject& object, const char* bytes) {
-            static_cast<C&>(object).m_ends[end] = {{}, RecordEncoding::Get<Rect>(bytes), {}, {}};
+            static_cast<C&>(object).m_ends[end] = {{}, RecordEncoding::Get<Rect>(bytes), {}, {}, {}};
           }};
 }
 

@@ -32,6 +32,8 @@ struct ConnectorEnd {
   Rect frame;
   // Where the line is fastened, in shares of the bounds.
   PointF anchor{0.5f, 0.5f};
+  // How the object stood then, in such shares: the anchor turns with it.
+  QTransform turn;
   // The line runs to its anchor, but only what lies outside the object is there to see.
   LineCut cut;
 };

@@ -39,6 +39,17 @@ Point PlaceIn(const Rect& frame, PointF share) {
           whole(frame.top + double(frame.Height()) * share.y)};
 }
 
+// Brings shares of the object before it is turned and mirrored to those of what one sees.
+QTransform TurnOf(const CDiagramObject& object) {
+  const QTransform toPage = object.ToPage();
+  if (toPage.isIdentity()) return {};
+  const auto shares = [](const RectF& frame) {
+    return QTransform::fromScale(std::max(frame.width, 1.f), std::max(frame.height, 1.f)) *
+           QTransform::fromTranslate(frame.x, frame.y);
+  };
+  return shares(ToFloat(object.UprightBounds())) * toPage * shares(object.BoundsIn({})).inverted();
+}
+
 PointF AnchorAt(Point at, const Rect& frame) {
   PointF anchor = ShareOf(at, frame);
   if (at.x < frame.left || at.x > frame.right)
@@ -107,12 +118,12 @@ void CConnector::Attach(size_t end, const CDiagramObject& object, Point at) {
   PointF anchor = AnchorAt(at, frame);
   if (const ConnectorRow* row = FindConnectorRow(m_connectorKind))
     LeaveEdges(anchor, *row, end, NearEdges(frame));
-  m_ends[end] = {object.m_id, frame, anchor, {}};
+  m_ends[end] = {object.m_id, frame, anchor, TurnOf(object), {}};
 }
 
 void CConnector::JoinWhereItStands(size_t end, const CDiagramObject& object) {
   const Rect frame = object.GetBoundRect();
-  m_ends[end] = {object.m_id, frame, ShareOf(EndPoint(end), frame), {}};
+  m_ends[end] = {object.m_id, frame, ShareOf(EndPoint(end), frame), TurnOf(object), {}};
 }
 
 void CConnector::Release(size_t end) {
@@ -161,6 +172,8 @@ void CConnector::FollowObject(size_t end, const CDiagramObject& object) {
   if (!row) return;
   ConnectorEnd& joined = m_ends[end];
   joined.frame = object.GetBoundRect();
+  const QTransform formerTurn = std::exchange(joined.turn, TurnOf(object));
+  if (joined.turn != formerTurn) joined.anchor = Mapped(formerTurn.inverted() * joined.turn, joined.anchor);
   PointF anchor = joined.anchor;
   LeaveEdges(anchor, *row, end);
 

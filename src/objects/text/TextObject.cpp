@@ -171,9 +171,24 @@ int CTextObject::LongestLine(float letters) const {
   return WidthOfWholeLines(text);
 }
 
-void CTextObject::KeepLinesWhole(const CTextObject& before, int widest) {
-  const bool isSaidAlike =
-      m_text == before.m_text && m_textMode == before.m_textMode && ToFont(*this) == ToFont(before);
+void CTextObject::ChangeWidth(int width) {
+  ChangeFrame([&] {
+    const int more = width - m_rect.Width();
+    m_rect.left -= m_alignment == ParagraphAlign::Centre  ? more / 2
+                   : m_alignment == ParagraphAlign::Right ? more
+                                                          : 0;
+    m_rect.right = m_rect.left + width;
+  });
+}
+
+void CTextObject::EndWithLines() {
+  if (HasLines() && !Texts().front().words.isEmpty() && !BreaksLines(*this))
+    ChangeWidth(LongestLine(m_fontSize));
+}
+
+void CTextObject::KeepLinesWhole(const CTextObject& before, int pageWidth) {
+  const bool isSaidAlike = m_text == before.m_text && m_textMode == before.m_textMode &&
+                           ToFont(*this) == ToFont(before) && Paragraphs() == before.Paragraphs();
   if (isSaidAlike || !HasLines() || !before.HasLines() || m_rect.Width() != before.m_rect.Width()) return;
   // Without measuring it one knows that the longest line is longer.
   if (BreaksLines(before)) return;
@@ -182,14 +197,9 @@ void CTextObject::KeepLinesWhole(const CTextObject& before, int widest) {
   const bool isStretched = m_stretched.size == SizeOf(m_rect), isResized = m_resizedMeasure == Measure();
   const float letters = GivenMeasure().letters, growth = m_fontSize / letters;
   const int line = LongestLine(letters);
-  const int width = std::min(qRound(static_cast<float>(line) * growth), std::max(widest, m_rect.Width()));
-  ChangeFrame([&] {
-    const int more = width - m_rect.Width();
-    m_rect.left -= m_alignment == ParagraphAlign::Centre  ? more / 2
-                   : m_alignment == ParagraphAlign::Right ? more
-                                                          : 0;
-    m_rect.right = m_rect.left + width;
-  });
+  const int room = m_alignment == ParagraphAlign::Right ? m_rect.right : pageWidth - m_rect.left;
+  const int width = std::min(qRound(static_cast<float>(line) * growth), std::max(room, m_rect.Width()));
+  ChangeWidth(width);
   if (isResized) {
     m_givenMeasure = {letters, Truncate(std::round(static_cast<float>(width) / growth))};
     m_resizedMeasure = Measure();

@@ -158,9 +158,11 @@ public:
   // The frame is as tall as the user made it, or as its lines need. Every edit step does this: call it only
   // to know the size before.
   void GrowToText();
-  // A frame that was just as wide as its longest line becomes as wide as that is now, but no wider than
-  // `widest`: words of drawings, which know no frames, stay on their lines. The aligned side stays.
-  void KeepLinesWhole(const CTextObject& before, int widest);
+  // Makes the frame just as wide as its longest line, if it broke none. The aligned side stays.
+  void EndWithLines();
+  // A frame that was just as wide as its longest line becomes as wide as that is now, as far as the page
+  // reaches: words of drawings and of clicks, which know no frames, stay on their lines.
+  void KeepLinesWhole(const CTextObject& before, int pageWidth);
   TextMeasure Measure() const;
   // What the lines are laid out for, to be given back when letters and frame were resized together.
   TextMeasure GivenMeasure() const { return m_resizedMeasure == Measure() ? m_givenMeasure : Measure(); }
@@ -208,6 +210,8 @@ private:
   void TakeRooms(const ObjectLookup& page);
   // How long the longest line is, in letters of that size.
   int LongestLine(float letters) const;
+  // The aligned side stays.
+  void ChangeWidth(int width);
   PlacedText LayOut() const;
   PlacedText LayOutAsGiven() const;
   // Not turned, and without the way that a shadow moves the letters.

@@ -6,6 +6,7 @@
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/Selecting.h"
+#include "document/editing/ArrangeEditing.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/ConnectorEditing.h"
 #include "document/editing/GroupEditing.h"
@@ -169,6 +170,30 @@ TEST_F(ConnectorTest, FollowsWhatItJoins) {
   together.Commit();
   ExpectNear(Line(id).front(), line.front() + PointF{7, 9});
   ExpectNear(Line(id).back(), line.back() + PointF{7, 9});
+}
+
+// As the leads of a resistor do.
+TEST_F(ConnectorTest, StaysFastenedWhereItsObjectIsTurnedTo) {
+  const ObjectId box = AddBox({100, 100, 200, 300});
+  const std::array lead{Point{200, 130}, Point{260, 130}};
+  EditStep adding(page);
+  auto connector = std::make_unique<CConnector>(ConnectorKind::Line, lead);
+  connector->Attach(0, *page.Find(box), lead[0]);
+  const ObjectId id = adding.Add(std::move(connector)).m_id;
+  adding.Commit();
+  SelectAll(page);
+  GroupSelection(page);
+  const auto turn = [&](int degrees) { return [&page = page, degrees] { RotateSelection(page, degrees); }; };
+  const auto mirror = [&](Direction way) { return [&page = page, way] { FlipSelection(page, way); }; };
+  for (const std::function<void()>& change : std::initializer_list<std::function<void()>>{
+           turn(90), mirror(Direction::Down), turn(30), mirror(Direction::Across), turn(180)}) {
+    change();
+    const CDiagramObject& turned = *page.Find(box);
+    const Point way{turned.m_rect.left - 100, turned.m_rect.top - 100};
+    const std::vector<PointF> line = Line(id);
+    for (const auto& [seen, drawn] : {std::pair(line.front(), lead[0]), std::pair(line.back(), lead[1])})
+      EXPECT_LT(Distance(seen, Mapped(turned.ToPage(), ToFloat(drawn) + ToFloat(way))), 2);
+  }
 }
 
 TEST_F(ConnectorTest, StaysWhenItsObjectIsDeleted) {

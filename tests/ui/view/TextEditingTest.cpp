@@ -86,6 +86,29 @@ TEST_F(TextEditingTest, ClicksBelowOrBesideATextBeginANewOne) {
   EXPECT_EQ(ActivePage().State().Objects().size(), 4u);
 }
 
+// So a label is arranged and grouped by what one sees of it.
+TEST_F(TextEditingTest, ClickedFramesEndWithTheirWords) {
+  Type({100, 100}, "Gain");
+  CInplaceEditor::CommitCurrent();
+  const Rect word = Text().m_rect;
+  EXPECT_NEAR(word.Width(), MeasureText(Text().TextFont(), "Gain").width, 8);
+  // What comes later stays on its line.
+  EditText(View(), Text().m_id, {});
+  QTest::keyClicks(Editor(), " control");
+  CInplaceEditor::CommitCurrent();
+  EditStep step(ActivePage());
+  auto& text = step.Modify<CTextObject>(Text().m_id);
+  text.m_listOn = true;
+  text.m_listKind = ListKind::Signs;
+  text.m_listStyle = 1;
+  step.Commit();
+  EXPECT_EQ(Text().m_rect.Height(), word.Height());
+  // The usual width broke these lines.
+  Type({100, 300}, QStringLiteral("and words that go on ").repeated(5));
+  CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(Text().m_rect.Width(), 300);
+}
+
 TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
   Type({100, 100}, "Summer party");
   CInplaceEditor::CommitCurrent();
