@@ -3,6 +3,7 @@
 #include <QFileInfo>
 #include <QObject>
 
+#include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "platform/LibraryFolders.h"
 #include "platform/PathBooleans.h"
@@ -64,13 +65,15 @@ QString SaveSelectionAsSymbol(const Page& page) {
   Rect bounds;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (!Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
-    const VectorPath outline = OutlineOnPage(*object);
+    // Symbols are filled and have no lines of their own.
+    const ObjectPtr shown = WithLineAsArea(object);
+    const VectorPath outline = OutlineOnPage(*shown);
     VectorPath area;
     area.SetRule(outline.Rule());
     for (const PathFigure& figure : outline.Figures())
       (figure.isClosed ? area : lines).Append(VectorPath(figure));
     if (!area.IsEmpty()) areas.push_back(std::move(area));
-    bounds = bounds.United(object->GetBoundRect());
+    bounds = bounds.United(shown->GetBoundRect());
   }
   VectorPath outline = areas.size() > 1 ? UnitedWithHoles(areas)
                        : areas.empty()  ? VectorPath()

@@ -1,6 +1,7 @@
 #include "document/editing/CurveEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/EffectEditing.h"
 #include "document/editing/Replacing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/shape/ShapePainter.h"
@@ -250,6 +251,14 @@ bool HasStrokeForShape(const CDiagramObject& object) {
 }
 
 void ConvertStrokeToShape(Page& page) { ConvertSelected(page, HasStrokeForShape, ConvertStrokeOf); }
+
+ObjectPtr WithLineAsArea(const ObjectPtr& object) {
+  if (HasInside(*object)) return object;
+  const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
+  if (curve && curve->HasOwnColours()) return WithStrokeAsArea(object);
+  std::unique_ptr<CCurveObject> line = MakeLineShape(*object);
+  return line ? ObjectPtr(std::move(line)) : object;
+}
 
 void WeldSelectedCurves(Page& page) {
   std::vector<const CCurveObject*> open;

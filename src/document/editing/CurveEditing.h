@@ -42,6 +42,8 @@ void ConvertStrokeToShape(Page& page);
 bool ConvertBrushToShape(CCurveObject& curve);
 // Of a curve with any brush, a copy that is the area that the brush paints. Others are answered as they are.
 ObjectPtr WithStrokeAsArea(const ObjectPtr& object);
+// The same of everything that shows no more than its line.
+ObjectPtr WithLineAsArea(const ObjectPtr& object);
 
 // --- Joining and splitting ---
 // The selected open curves become one, in the place of the lowest.

@@ -76,6 +76,7 @@ TEST_F(SymbolLibraryTest, AreSolidWhereShapesOverlap) {
   EXPECT_TRUE(outline.Contains({90, 50}));
   EXPECT_TRUE(outline.Contains({130, 50}));
   EXPECT_FALSE(outline.Contains({30, 30}));
-  EXPECT_EQ(std::ranges::count_if(outline.Figures(), &PathFigure::isClosed), 2);
+  EXPECT_TRUE(outline.Contains({50, 120}));
+  EXPECT_EQ(std::ranges::count_if(outline.Figures(), &PathFigure::isClosed), 3);
   EXPECT_EQ(outline.FigureCount(), 3);
 }
