@@ -181,7 +181,7 @@ void ApplyRectPattern(Page& page, const PatternValues& given) {
     MakeRectPatternCopies(page, {.layout = values.m_repeatKind,
                                  .count = values.m_repeatTiles,
                                  .spacing = values.m_repeatSpacing,
-                                 .mirrorSymbols = values.m_repeatMirror != 0,
+                                 .mirror = values.m_repeatMirror,
                                  .fullyFilled = values.m_repeatFill});
   }
 }

@@ -121,7 +121,8 @@ void Tool::LeavePressToArrow(const ToolEvent& press) {
 }
 
 void Tool::PickAt(const ToolEvent& click) {
-  const PressMeaning press = MeaningOfPress(ActivePage(), click.at, click.HasShift(), true);
+  const PressMeaning press =
+      MeaningOfPress(ActivePage(), click.at, click.HasShift(), click.HasShift() || click.HasControl());
   ActivePage().Select(press.clickSelects ? press.onClick : press.onPress);
 }
 

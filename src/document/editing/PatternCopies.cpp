@@ -114,14 +114,10 @@ Members AddCopies(EditStep& step, const Members& sources, int dx, int dy) {
 }
 
 void AddRectCopies(EditStep& step, const Members& sources, const RectangularCopies& pattern) {
-  const Rect frame = FrameOf(sources);
-  for (const Cell& cell :
-       LayOut(pattern, frame.Width() + pattern.spacing, frame.Height() + pattern.spacing)) {
+  const Rect seen = PlaceOf(Framing(sources), 0).frame;
+  for (const Cell& cell : LayOut(pattern, seen.Width() + pattern.spacing, seen.Height() + pattern.spacing)) {
     const Members copies = AddCopies(step, sources, cell.x, cell.y);
-    const CDiagramObject& copy = *copies.front();
-    if (pattern.mirrorSymbols && copies.size() == 1 && copy.m_objectKind == ObjectKind::Symbol &&
-        cell.number % 2 == 1)
-      step.Modify(copy.m_id).m_flipHorizontal = true;
+    if (pattern.mirror && cell.number % 2 == 1) MirrorObjects(step, copies, pattern.mirror == 1);
   }
 }
 

@@ -9,8 +9,8 @@
 struct RectangularCopies {
   RepeatKind layout = RepeatKind::None;  // a line, square, diamond or triangle
   int count = 0;                         // on each side
-  int spacing = 0;                       // between two copies
-  bool mirrorSymbols = false;            // every other copy of a symbol
+  int spacing = 0;                       // between two copies, as one sees them
+  int mirror = 0;                        // every other copy: 1 mirrored, 2 flipped
   bool fullyFilled = true;               // else only the border
 };
 void MakeRectPatternCopies(Page& page, const RectangularCopies& pattern);

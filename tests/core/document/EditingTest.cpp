@@ -777,6 +777,35 @@ TEST_F(EditingTest, RepeatsGroupsWhole) {
   EXPECT_FALSE(page.State().Objects()[5]->IsGrouped());
 }
 
+// Blocks of a quilt: a triangle in a square, alone and on its corner.
+TEST_F(EditingTest, PatternCopiesAreMirroredAndStandBesideOneAnother) {
+  const auto corners = [&] {
+    std::vector<Point> all;
+    for (size_t i = 1; i < page.State().Objects().size(); i += 2) {
+      const Rect& triangle = page.State().Objects()[i]->m_rect;
+      all.push_back({triangle.left, triangle.top});
+    }
+    return all;
+  };
+  Add({{100, 100, 200, 200}, {100, 100, 130, 140}});
+  Select("AB");
+  GroupSelection(page);
+  Select("AB");
+  RectangularCopies row{.layout = RepeatKind::HorizontalLine, .count = 2, .mirror = 1};
+  MakeRectPatternCopies(page, row);
+  EXPECT_EQ(corners(), (std::vector<Point>{{100, 100}, {270, 100}, {300, 100}}));
+  page.Undo();
+  row.mirror = 2;
+  MakeRectPatternCopies(page, row);
+  EXPECT_EQ(corners(), (std::vector<Point>{{100, 100}, {200, 160}, {300, 100}}));
+  page.Undo();
+
+  RotateSelection(page, 45);
+  row.mirror = 0;
+  MakeRectPatternCopies(page, row);
+  EXPECT_EQ(corners()[1].x - corners()[0].x, 141);
+}
+
 TEST_F(EditingTest, FillsKeepWhatTheirKindNeeds) {
   Add({{10, 20, 310, 420}});
   Select("A");

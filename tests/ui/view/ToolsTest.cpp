@@ -492,6 +492,8 @@ TEST_F(DrawToolTest, DrawsOneShapeAfterAnother) {
   Click({100, 130});
   Click({350, 290}, Qt::ShiftModifier);
   EXPECT_EQ(ActivePage().Selected().ids.size(), 2) << "clicks pick as with the arrow";
+  Click({600, 500});
+  EXPECT_TRUE(ActivePage().Selected().ids.isEmpty()) << "and let go";
 }
 
 TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
