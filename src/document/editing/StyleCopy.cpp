@@ -1,5 +1,8 @@
 #include "document/editing/StyleCopy.h"
 
+#include <ranges>
+
+#include "document/Selecting.h"
 #include "document/editing/Editing.h"
 
 namespace {
@@ -85,10 +88,16 @@ void ApplyStyleToSelection(Page& page, const CDiagramObject& source) {
 }
 
 void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at) {
+  const PageState& state = page.State();
+  const CDiagramObject* target = nullptr;
+  for (const ObjectPtr& object : state.Objects() | std::views::reverse) {
+    if (!state.IsEditable(*object) || !GoTogether(source.m_objectKind, object->m_objectKind)) continue;
+    if (!IsHitAt(state, *object, at) || (target && !object->ShowsAt(at))) continue;
+    target = object.get();
+    if (target->ShowsAt(at)) break;
+  }
+  if (!target) return;
   EditStep step(page);
-  for (const ObjectPtr& object : page.State().Objects())
-    if (page.State().IsEditable(*object) && object->HitTest(at) &&
-        GoTogether(source.m_objectKind, object->m_objectKind))
-      ApplyPickedStyle(source, step.Modify(object->m_id));
+  ApplyPickedStyle(source, step.Modify(target->m_id));
   step.Commit();
 }

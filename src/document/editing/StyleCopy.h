@@ -12,5 +12,5 @@ bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target);
 
 // To the selected objects, but for locked ones, as one step to undo. Nothing is selected afterwards.
 void ApplyStyleToSelection(Page& page, const CDiagramObject& source);
-// To all objects under the point, on visible layers that are not locked.
+// To what shows there and can take it, else to the topmost that is empty inside.
 void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at);

@@ -867,6 +867,20 @@ TEST_F(EditingTest, StylesGoWhereTheyFit) {
   EXPECT_EQ(letters.m_outlineWidth, 1);
 }
 
+// The ground of a label or a plan keeps its own.
+TEST_F(EditingTest, AClickGivesTheStyleToWhatShowsThere) {
+  Add({{0, 0, 100, 100}, {200, 0, 400, 200}, {250, 50, 300, 100}, {210, 10, 390, 190}});
+  for (const char name : {'A', 'B', 'C'}) Change(name, [](FillStyle& fill) { fill.m_fillOn = true; });
+  Change('A', [](CDiagramObject& object) { object.m_outlineWidth = 4; });
+  const auto widths = [&] {
+    return std::array{Named('B').m_outlineWidth, Named('C').m_outlineWidth, Named('D').m_outlineWidth};
+  };
+  ApplyStyleAt(page, Named('A'), {275, 75});
+  EXPECT_EQ(widths(), (std::array{1.f, 4.f, 1.f}));
+  ApplyStyleAt(page, Named('A'), {230, 30});
+  EXPECT_EQ(widths(), (std::array{4.f, 4.f, 1.f}));
+}
+
 // Seen from as near as a small one, a large solid would be warped.
 TEST(StyleCopy, KeepsTheFormOfSolidsAndSpirals) {
   TestStar small({0, 0, 20, 20}), solid({0, 0, 250, 200}), spiral({0, 0, 60, 40});
