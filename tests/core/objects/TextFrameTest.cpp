@@ -657,6 +657,20 @@ TEST(MarkedUpText, UnderlinesBlanksToWriteOn) {
   }
 }
 
+TEST(MarkedUpText, UnderlinesNoWordBehindAGapOfJustifiedLines) {
+  MarkupLook ruled;
+  ruled.underline = true;
+  CTextObject& frame = *Frame({});
+  frame.SetMarkup(WriteMarkup({{"She"}, {"          ", ruled}, {"lives in " + QString("town ").repeated(30)}}));
+  frame.m_alignment = ParagraphAlign::Justify;
+  const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+  const auto outline = [](const TextPiece& piece) {
+    return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+  };
+  ASSERT_GT(pieces[2].format.widerBlanks, 1);
+  EXPECT_NEAR(outline(pieces[1]).Right(), outline(pieces[2]).x, 1.5f);
+}
+
 TEST(MarkedUpText, StandsWhereThePlainOneStood) {
   const QString words =
       "Some words to begin with, (10\u00A0m) and so on.\r\n\r\n\tSoup\t4.50\r\n  Fish  and "
