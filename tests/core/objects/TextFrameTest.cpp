@@ -640,8 +640,9 @@ TEST(MarkedUpText, UnderlinesBlanksToWriteOn) {
                              {"\u05D0\u05D1", "          ", "\u05D2"}};
   MarkupLook ruled;
   ruled.underline = true;
-  for (const Case& each : kCases) {
+  const auto test = [&](const Case& each, ParagraphAlign alignment) {
     CTextObject& frame = *Frame({});
+    frame.m_alignment = alignment;
     frame.SetMarkup(WriteMarkup({{each.before}, {each.gap, ruled}, {each.behind}}));
     const qsizetype start = QString(each.before).size(), end = start + QString(each.gap).size();
     const PlacedText placed = LayOutParagraphs(frame);
@@ -654,7 +655,9 @@ TEST(MarkedUpText, UnderlinesBlanksToWriteOn) {
     EXPECT_NEAR(line.x, gap.x, 0.5f) << each.before << each.behind;
     EXPECT_NEAR(line.Right(), gap.Right(), 0.5f) << each.before << each.behind;
     EXPECT_LE(line.Right(), ToFloat(frame.m_rect).Right());
-  }
+  };
+  for (const Case& each : kCases)
+    for (const ParagraphAlign alignment : {ParagraphAlign::Left, ParagraphAlign::Justify}) test(each, alignment);
 }
 
 TEST(MarkedUpText, UnderlinesNoWordBehindAGapOfJustifiedLines) {
