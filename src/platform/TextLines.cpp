@@ -212,9 +212,11 @@ private:
   void AddBlanksAtEnd(QStringView blanks) {
     TextLines::Line& line = m_result.lines.back();
     double at = line.width;
-    for (const QChar blank : blanks) {
+    for (qsizetype i = 0; i < blanks.size(); ++i) {
+      // Of several, only the last becomes wider, as between words.
+      const double wider = i + 1 == blanks.size() || blanks[i + 1] == u'\t' ? m_key.widerBlanks : 0;
       const double next =
-          blank == u'\t' ? (std::floor(at / kStop) + 1) * kStop : at + m_result.blank + m_key.widerBlanks;
+          blanks[i] == u'\t' ? (std::floor(at / kStop) + 1) * kStop : at + m_result.blank + wider;
       const auto place = [&](double x) { return static_cast<float>(line.runsLeft ? line.width - x : x); };
       line.letters.push_back({place(at), place(next)});
       at = next;

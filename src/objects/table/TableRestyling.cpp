@@ -93,14 +93,16 @@ void GiveUpRowHeadings(CTableObject& table) {
   TurnColumns(table, Turn::LastToStart);
 }
 
+// The corner between headings of both kinds says nothing, whatever the bands behind it are called.
+void ClearCorner(CTableObject& table) {
+  table.m_columns.back().heading.clear();
+  table.m_rows.back().heading.clear();
+}
+
 // The whole grid becomes cells.
 void GiveUpHeadings(CTableObject& table) {
   const bool hasRow = table.HeadingRows() > 0, hasColumn = table.HeadingColumns() > 0;
-  // The corner between them says nothing.
-  if (hasRow && hasColumn) {
-    table.m_columns.back().heading.clear();
-    table.m_rows.back().heading.clear();
-  }
+  if (hasRow && hasColumn) ClearCorner(table);
   if (hasRow) {
     for (int column = 0; column < table.ColumnCount(); ++column) {
       TableCell& cell = table.Cell(table.RowCount() - 1, column);
@@ -358,6 +360,7 @@ void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& 
 
 void MakeRoomInCorner(CTableObject& table) {
   if (table.HeadingRows() == 0 || table.HeadingColumns() == 0 || table.Traits().IsDesign()) return;
+  ClearCorner(table);
   GiveUpRowHeadings(table);
   table.m_rowHeadingsShown = false;
 }

@@ -68,7 +68,7 @@ public:
                        (m_frame.m_alignment == ParagraphAlign::Left && m_frame.m_hyphenation);
     rules.fewestDivided = m_frame.m_fewestDivided;
     for (TextLine& line : FillLines(m_text, m_font, rules)) {
-      if (line.isFull && !m_isJustified) TakeGap(line);
+      if (line.isFull) TakeGap(line);
       PlaceLine(line);
     }
     return std::move(m_placed);

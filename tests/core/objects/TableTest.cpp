@@ -293,6 +293,9 @@ TEST(TableRestyling, HeadingsComeOnlyWhereTheyShowAll) {
   CTableObject styled(1, 3, 3, {0, 0, 150, 60});
   RestyleTable(styled, TableShape::kPlainTable, {});
   EXPECT_EQ(GridTexts(styled).join(QString()), "");
+  CTableObject cornered(1, 3, 3, {0, 0, 150, 60});
+  MakeRoomInCorner(cornered);
+  EXPECT_EQ(GridTexts(cornered).join(u'|'), "|C1|C2||||||");
 }
 
 TEST(TableRestyling, HeadingsAndCellsKeepTheirSides) {

@@ -640,8 +640,9 @@ TEST(MarkedUpText, UnderlinesBlanksToWriteOn) {
                              {"\u05D0\u05D1", "          ", "\u05D2"}};
   MarkupLook ruled;
   ruled.underline = true;
-  for (const Case& each : kCases) {
+  const auto test = [&](const Case& each, ParagraphAlign alignment) {
     CTextObject& frame = *Frame({});
+    frame.m_alignment = alignment;
     frame.SetMarkup(WriteMarkup({{each.before}, {each.gap, ruled}, {each.behind}}));
     const qsizetype start = QString(each.before).size(), end = start + QString(each.gap).size();
     const PlacedText placed = LayOutParagraphs(frame);
@@ -654,7 +655,23 @@ TEST(MarkedUpText, UnderlinesBlanksToWriteOn) {
     EXPECT_NEAR(line.x, gap.x, 0.5f) << each.before << each.behind;
     EXPECT_NEAR(line.Right(), gap.Right(), 0.5f) << each.before << each.behind;
     EXPECT_LE(line.Right(), ToFloat(frame.m_rect).Right());
-  }
+  };
+  for (const Case& each : kCases)
+    for (const ParagraphAlign alignment : {ParagraphAlign::Left, ParagraphAlign::Justify}) test(each, alignment);
+}
+
+TEST(MarkedUpText, UnderlinesNoWordBehindAGapOfJustifiedLines) {
+  MarkupLook ruled;
+  ruled.underline = true;
+  CTextObject& frame = *Frame({});
+  frame.SetMarkup(WriteMarkup({{"She"}, {"          ", ruled}, {"lives in " + QString("town ").repeated(30)}}));
+  frame.m_alignment = ParagraphAlign::Justify;
+  const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+  const auto outline = [](const TextPiece& piece) {
+    return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+  };
+  ASSERT_GT(pieces[2].format.widerBlanks, 1);
+  EXPECT_NEAR(outline(pieces[1]).Right(), outline(pieces[2]).x, 1.5f);
 }
 
 TEST(MarkedUpText, StandsWhereThePlainOneStood) {
