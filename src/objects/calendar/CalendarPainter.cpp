@@ -190,7 +190,8 @@ QStringList CalendarPainter::FittingHeadings(Font& font) const {
     // A third of an em lies beside the letters; small ones need it between them.
     if (widest <= column + font.size / 3) break;
     const float size = font.size * column / widest;
-    if (m_calendar.HasOwnWeekdayNames() || length == 1 || size < smallest) continue;
+    const bool isCut = m_calendar.HasOwnWeekdayNames() && length < longest;
+    if (isCut || length == 1 || size < smallest) continue;
     font.size = size;
     break;
   }

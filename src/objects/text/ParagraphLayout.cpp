@@ -68,7 +68,7 @@ public:
                        (m_frame.m_alignment == ParagraphAlign::Left && m_frame.m_hyphenation);
     rules.fewestDivided = m_frame.m_fewestDivided;
     for (TextLine& line : FillLines(m_text, m_font, rules)) {
-      if (line.isFull) TakeGap(line);
+      FitGap(line);
       PlaceLine(line);
     }
     return std::move(m_placed);
@@ -171,12 +171,15 @@ private:
              QStringView(m_text).mid(line.start, line.end - line.start).contains(u'\t'));
   }
 
-  // A gap to write in stays where the next word goes to another line, as far as there is room.
-  void TakeGap(TextLine& line) const {
-    if (IsRuled(line.end - 1)) return;
+  // A gap to write in ends with the room, and stays where the next word goes to another line.
+  void FitGap(TextLine& line) const {
+    const qsizetype words = line.words.empty() ? line.start : line.words.back().end;
+    if (line.isFull && IsRuled(words - 1)) return;
     qsizetype end = line.end;
-    while (end < m_text.size() && m_text[end] == u' ') ++end;
-    end = EndOfSeen(line.end, end);
+    while (line.isFull && end < m_text.size() && m_text[end] == u' ') ++end;
+    end = EndOfSeen(words, end);
+    if (end == words || (!line.isFull && Measure(line.start, end) <= line.room.width)) return;
+    line.end = words;
     while (line.end < end && Measure(line.start, line.end + 1) <= line.room.width) ++line.end;
   }
 
@@ -251,6 +254,8 @@ private:
   // The letter makes way for pictures: beside them, or together with the text below them.
   void PlaceDropCap(DropCap cap, float lineHeight) {
     m_textStart = cap.letter.count;
+    // Behind a word of one letter, the lines beside it begin at one edge, too.
+    while (m_textStart < m_text.size() && m_text[m_textStart] == u' ') ++m_textStart;
     // It stands on the last of its lines.
     constexpr float kBaseline = 0.9f;
     m_dropCapEnd =

@@ -61,6 +61,7 @@ void CTextObject::CorrectValues() {
   CDiagramObject::CorrectValues();
   m_text = WithStoredBreaks(m_text);
   std::erase_if(m_pictures, TakesNoRoom);
+  if (!m_middleOfRooms) m_middleOfRooms = m_rect.left + m_rect.right;
   // Letters on an arc need some height.
   const bool isOnArc = m_textMode == TextMode::ArcText && m_arcKind != ArcKind::None;
   if (isOnArc && m_rect.Height() < m_rect.Width() / 2) m_rect.bottom = m_rect.top + m_rect.Width();
@@ -287,21 +288,42 @@ static bool IsInOtherGroup(const CTextObject& text, const CDiagramObject* pictur
 }
 
 void CTextObject::JoinGroups(const ObjectLookup& page) {
-  QHash<QString, PictureWrapMode> groups;
+  QHash<QString, PictureRoom> groups;
   QSet<ObjectId> joined;
   for (const PictureRoom& room : m_pictures) {
     joined.insert(room.picture);
     if (const CDiagramObject* picture = page.Find(room.picture); IsInOtherGroup(*this, picture))
-      groups.insert(picture->m_groupName, room.mode);
+      groups.insert(picture->m_groupName, room);
   }
   if (groups.isEmpty()) return;
   for (const ObjectPtr& member : page.Objects())
     if (const auto group = groups.constFind(member->m_groupName);
         group != groups.cend() && !joined.contains(member->m_id))
-      m_pictures.push_back({*group, {}, member->m_id});
+      m_pictures.push_back({group->mode, group->rect, member->m_id});
+}
+
+// Whether its words have the wider side.
+static bool IsAtItsSide(const PictureRoom& room, int middle) {
+  constexpr int kCut = 2;  // of edges that are whole units: beside a picture in the middle both are as wide
+  const int right = room.rect.left + room.rect.right - middle;
+  return (room.mode == PictureWrapMode::MiddleRight ? right : -right) >= -kCut;
+}
+
+void CTextObject::TakeSides(const std::vector<PictureRoom>& before) {
+  const int middle = m_rect.left + m_rect.right, former = m_middleOfRooms.value_or(middle);
+  m_middleOfRooms = middle;
+  for (size_t i = 0; i < before.size(); ++i) {
+    PictureRoom& room = m_pictures[i];
+    const bool isNew = before[i].rect == Rect();
+    if (isNew || room.mode == PictureWrapMode::Centre || !IsAtItsSide(before[i], former)) continue;
+    if (!IsAtItsSide(room, middle))
+      room.mode = room.mode == PictureWrapMode::MiddleRight ? PictureWrapMode::MiddleLeft
+                                                            : PictureWrapMode::MiddleRight;
+  }
 }
 
 void CTextObject::TakeRooms(const ObjectLookup& page) {
+  const std::vector<PictureRoom> before = m_pictures;
   const bool isUpright = ToPage().isIdentity();
   const QTransform toFrame = ToPage().inverted();
   QHash<QString, Rect> groups;
@@ -318,6 +340,7 @@ void CTextObject::TakeRooms(const ObjectLookup& page) {
   for (PictureRoom& room : m_pictures)
     if (const CDiagramObject* picture = page.Find(room.picture); IsInOtherGroup(*this, picture))
       room.rect = groups.value(picture->m_groupName);
+  TakeSides(before);
 }
 
 // Without a picture the text closes up.

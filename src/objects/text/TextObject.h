@@ -208,6 +208,8 @@ private:
   // What is grouped with a picture is part of it, such as a caption.
   void JoinGroups(const ObjectLookup& page);
   void TakeRooms(const ObjectLookup& page);
+  // Words go on beside a picture that comes to the other side of the text.
+  void TakeSides(const std::vector<PictureRoom>& before);
   // How long the longest line is, in letters of that size.
   int LongestLine(float letters) const;
   // The aligned side stays.
@@ -221,4 +223,6 @@ private:
   RectF SeenBox() const;
   // Text in the middle turns about its centre, other text about the lower left corner.
   mutable LaidOut m_laidOut;
+  // Of the frame in which the pictures took their rooms, twice as far.
+  std::optional<int> m_middleOfRooms;
 };

@@ -214,6 +214,47 @@ TEST(PictureWrap, MakesRoomForABorderAndALaterCaption) {
   EXPECT_EQ(room(), (Rect{90, 130, 220, 290}));
 }
 
+// At their old side they had no room: the lines beside the picture stayed empty.
+TEST(PictureWrap, GoesOnAtTheOtherSideOfAPictureThatIsBroughtThere) {
+  Page page;
+  ObjectId text, picture;
+  {
+    EditStep step(page);
+    auto frame = std::make_unique<CTextObject>();
+    frame->m_rect = {100, 100, 500, 400};
+    text = step.Add(std::move(frame)).m_id;
+    picture = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{380, 150, 480, 220})).m_id;
+    step.Select(Selection{{text, picture}, text});
+    step.Commit();
+  }
+  WrapTextAroundPicture(page, PictureWrapMode::MiddleRight);
+  const auto mode = [&] { return static_cast<const CTextObject*>(page.Find(text))->m_pictures.front().mode; };
+  const auto move = [&](const std::vector<ObjectPtr>& objects, int across) {
+    EditStep step(page);
+    MoveObjects(step, objects, across, 0);
+    step.Commit();
+  };
+  const auto moveAlone = [&](int across) { move({page.State().Objects().back()}, across); };
+  move(page.State().Objects(), -300);
+  EXPECT_EQ(mode(), PictureWrapMode::MiddleRight);
+  moveAlone(-260);
+  EXPECT_EQ(mode(), PictureWrapMode::MiddleLeft);
+  page.Undo();
+  EXPECT_EQ(mode(), PictureWrapMode::MiddleRight);
+  for (int i = 0; i < 260; ++i) moveAlone(-1);
+  EXPECT_EQ(mode(), PictureWrapMode::MiddleLeft);
+  {
+    EditStep step(page);
+    MirrorObjects(step, page.State().Objects(), true);
+    step.Commit();
+  }
+  EXPECT_EQ(mode(), PictureWrapMode::MiddleRight);
+  // What is chosen stays, though it leaves the narrow side.
+  WrapTextAroundPicture(page, PictureWrapMode::MiddleLeft);
+  moveAlone(5);
+  EXPECT_EQ(mode(), PictureWrapMode::MiddleLeft);
+}
+
 TEST(PictureWrap, NeedsObjectsThatOverlap) {
   Page page;
   EditStep step(page);

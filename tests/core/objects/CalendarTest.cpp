@@ -109,9 +109,9 @@ TEST_F(CalendarTest, ShrinksTheLettersOfAYearOnAPocketCard) {
   EXPECT_NEAR(At(0).monthTitleLetters.m_fontSize, 6.5, 0.1);
 }
 
-TEST_F(CalendarTest, ShowsTheChosenWeekdayNamesInAYear) {
-  const auto paint = [&](WeekdayNameForm form) {
-    ChangeCalendars(m_page, [&](CCalendarObject& look) { look.weekdayNameForm = form; });
+TEST_F(CalendarTest, ShowsTheChosenWeekdayNames) {
+  const auto paint = [&](const std::function<void(CCalendarObject&)>& change) {
+    ChangeCalendars(m_page, change);
     QImage image(m_page.m_size.x, m_page.m_size.y, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::white);
     QPainter painter(&image);
@@ -119,12 +119,25 @@ TEST_F(CalendarTest, ShowsTheChosenWeekdayNamesInAYear) {
     At(0).Render(canvas, m_page.State());
     return image;
   };
+  const auto paintForm = [&](WeekdayNameForm form) {
+    return paint([&](CCalendarObject& look) { look.weekdayNameForm = form; });
+  };
   for (const Point size : {Point{800, 1100}, Point{320, 208}}) {
     m_page.m_size = size;
     PlaceCalendars(m_page, {.year = 2026}, NewPlace::Near({100, 100}));
-    EXPECT_NE(paint(WeekdayNameForm::OneLetter), paint(WeekdayNameForm::ThreeLetters));
+    EXPECT_NE(paintForm(WeekdayNameForm::OneLetter), paintForm(WeekdayNameForm::ThreeLetters));
     m_page.Undo();
   }
+  // Of own names the last letters were missing where one was a little too long.
+  PlaceCalendars(m_page, {.year = 2026, .wholeYear = false}, {0, 0});
+  const auto paintMonday = [&](const QString& monday) {
+    return paint([&](CCalendarObject& calendar) {
+      calendar.m_rect = {0, 0, 418, 344};
+      calendar.useCustomNames = true;
+      calendar.weekdayNames = QStringList{monday};
+    });
+  };
+  EXPECT_NE(paintMonday(QStringLiteral("Poniedziałek")), paintMonday(QStringLiteral("Poniedziałe")));
 }
 
 TEST_F(CalendarTest, PlacesTheNextYearBesideTheFirst) {

@@ -321,6 +321,9 @@ TEST(TextFrame, SinksTheFirstLetter) {
   const float moved = 3 * height + 12 - height / 1.5f + 8;
   for (int i = 1; i <= 3; ++i) EXPECT_FLOAT_EQ(lines[i].x, moved) << i;
   EXPECT_EQ(lines[4].x, 0);
+  // A blank behind it would push one line in.
+  frame.m_text = "A garden";
+  EXPECT_EQ(LinesOf(frame).back().text, "garden");
 }
 
 // Where words run to the left, lines begin at the right.
@@ -637,6 +640,7 @@ TEST(MarkedUpText, UnderlinesBlanksToWriteOn) {
                              {"Name:", "          ", ""},
                              {"", "          ", "  "},
                              {"She ", "                    ", " Donaudampfschifffahrtsgesellschaft"},
+                             {"", "\t\t\t\t\t\t\t\t\t\t\t\t", ""},
                              {"\u05D0\u05D1", "          ", "\u05D2"}};
   MarkupLook ruled;
   ruled.underline = true;
