@@ -46,7 +46,7 @@ Below WhatLiesBelow(const CDrawObject& opening, PointF middle, const ObjectLooku
   return below;
 }
 
-// The straight wall, level or upright, that lies there; a hand may miss it a little.
+// The straight wall, rather level or rather upright, that lies there; a hand may miss it a little.
 std::optional<Segment> WallAt(PointF at, bool isUpright, const ObjectLookup& page) {
   std::optional<Segment> found;
   for (const ObjectPtr& object : page.Objects()) {
@@ -129,7 +129,14 @@ CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, c
   const Segment wall = wallAt(isUpright).value_or(Segment{start, start, start, start});
 
   // As if the wall were level.
-  const auto laid = [isUpright](PointF at) { return isUpright ? PointF{at.y, at.x} : at; };
+  const PointF way = wall.to - wall.from;
+  const int lean = qRound(std::remainder(qRadiansToDegrees(std::atan2(way.y, way.x)), 90));
+  const QTransform leaning = QTransform::fromTranslate(-start.x, -start.y) * QTransform().rotate(lean) *
+                             QTransform::fromTranslate(start.x, start.y);
+  const auto laid = [isUpright, straight = leaning.inverted()](PointF at) {
+    const PointF stood = Mapped(straight, at);
+    return isUpright ? PointF{stood.y, stood.x} : stood;
+  };
   const PointF pressed = laid(start), now = laid(ToFloat(to));
   const Point size = SizeInPlan(identity, scale);
   const float length = std::max(isClick ? size.x : std::abs(now.x - pressed.x), kShortest);
@@ -149,7 +156,14 @@ CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, c
   (isUpright ? opening.m_flipHorizontal : opening.m_flipVertical) = now.y > middle;
   lay(middle);
   // The gap need not lie in the middle of the box.
-  lay(2 * middle - std::trunc(laid(WallGapOf(opening).Bounds().Centre()).y));
+  const PointF gap = WallGapOf(opening).Bounds().Centre();
+  lay(2 * middle - std::trunc(isUpright ? gap.x : gap.y));
+  if (lean != 0) {
+    const PointF place = Mapped(leaning, opening.Middle());
+    // It is turned before it is mirrored.
+    opening.m_rotation = opening.m_flipHorizontal != opening.m_flipVertical ? -lean : lean;
+    opening.MoveMiddleTo(place);
+  }
   return opening;
 }
 

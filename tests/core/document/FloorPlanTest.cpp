@@ -5,6 +5,7 @@
 #include "document/PagePainter.h"
 #include "document/PressMeaning.h"
 #include "document/editing/ArrangeEditing.h"
+#include "document/editing/ClipboardEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/RichFillEditing.h"
@@ -147,6 +148,36 @@ TEST_F(FloorPlanTest, ADoorBesideACornerLeavesTheCornerWhole) {
   EXPECT_EQ(boxAt({30, 200}).left, 24);
   EXPECT_EQ(boxAt({210, 200}).right, 216);
   EXPECT_EQ(boxAt({220, 190}).bottom, 196);
+}
+
+TEST_F(FloorPlanTest, DoorsLieInTheWallsOfATurnedHouse) {
+  const ShapeIdentity door{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
+  for (const int angle : {17, 330, 100}) {
+    const ObjectId room = Add(kRoom, {100, 60, 340, 240}, kRed);
+    page.Select(room);
+    RotateSelection(page, angle);
+    const QTransform toPage = page.Find(room)->ToPage();
+    for (const auto& [wall, along] : {std::pair{PointF{220, 60}, PointF{1, 0}},
+                                      {PointF{220, 240}, PointF{1, 0}},
+                                      std::pair{PointF{100, 150}, PointF{0, 1}},
+                                      {PointF{340, 150}, PointF{0, 1}}}) {
+      const PointF inside = wall + (PointF{220, 150} - wall) * 0.04f;
+      const Point click = Truncate(Mapped(toPage, inside));
+      EditStep step(page);
+      const CDiagramObject& opening = step.Add(OpeningInWall(door, click, click, page.State()).Clone());
+      const PointF leaf = Mapped(toPage.inverted(), opening.BoundsIn({}).Centre());
+      EXPECT_TRUE(ToFloat(page.Find(room)->m_rect).Contains(leaf)) << angle;
+      step.Commit();
+      const auto colourAt = [&](float way) {
+        const PointF at = Mapped(toPage, wall + along * way);
+        return At(qRound(at.x), qRound(at.y));
+      };
+      for (const float way : {-28.f, 0.f, 28.f}) EXPECT_EQ(colourAt(way), kRed) << angle << ' ' << way;
+      for (const float way : {-50.f, 50.f}) EXPECT_NE(colourAt(way), kRed) << angle << ' ' << way;
+    }
+    SelectAll(page);
+    DeleteSelection(page);
+  }
 }
 
 TEST_F(FloorPlanTest, DoorsStayInTheirWall) {
