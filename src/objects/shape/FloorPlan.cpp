@@ -97,13 +97,19 @@ Point SizeInPlan(const ShapeIdentity& identity, int scale) {
 
 PointF SizeInGroup(const CDiagramObject& object, PointF stretched) {
   const ShapeRow* row = FindShapeRow(object);
-  if (!row || !row->paint.isStraightWall) return stretched;
-  constexpr float kThick = kThinWall + 1;
+  const bool isWall = row && row->paint.isStraightWall;
+  if (!isWall && !IsWallOpening(row)) return stretched;
   // However often the group is resized: a slanted piece comes back from what it was at least.
   const StretchedFrame& frame = object.m_stretched;
   const PointF size{static_cast<float>(frame.given.x * frame.across),
                     static_cast<float>(frame.given.y * frame.down)};
   const auto [width, height] = ToFloat(Point{object.m_rect.Width(), object.m_rect.Height()});
+  if (!isWall) {
+    if (std::min(width, height) > kThinOpening) return stretched;
+    return height <= width ? PointF{std::max(size.x, height + 1), height}
+                           : PointF{width, std::max(size.y, width + 1)};
+  }
+  constexpr float kThick = kThinWall + 1;
   if (height <= kThinWall) return {size.x, height};
   return {width <= kThinWall ? width : std::max(size.x, kThick), std::max(size.y, kThick)};
 }

@@ -329,6 +329,33 @@ TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
   EXPECT_EQ(BoxInWall(door, {220, 20}, {220, 20}, page.State()).Centre().x, 220) << "where the rooms met";
 }
 
+TEST_F(FloorPlanTest, DoorsAndWallsStayAsThickInAGroup) {
+  for (const bool isUnited : {false, true}) {
+    const ObjectId room = Add(kRoom, {20, 20, 120, 100}, kRed);
+    if (isUnited) {
+      page.Select(Selection{{room, Add(kRoom, {60, 20, 120, 100}, kRed)}, room});
+      ASSERT_EQ(ShapeSelection(page, Shaping::Unite), QString());
+    }
+    Add(kDoor, {50, 96, 90, 104});
+    Add(kDoor, {116, 40, 124, 80});
+    SelectAll(page);
+    for (const auto& [width, height] : {std::pair{300, 240}, {50, 40}, {400, 240}}) {
+      EditStep step(page);
+      ResizeObjects(step, page.SelectedObjects(), {20, 20, 20 + width, 20 + height});
+      step.Commit();
+      for (const ObjectPtr& object : page.State().Objects()) {
+        if (IsRoom(*object)) continue;
+        const RectF gap = WallGapOf(static_cast<const CDrawObject&>(*object)).Bounds();
+        EXPECT_EQ(std::min(gap.width, gap.height), 10) << width;
+        EXPECT_GT(std::max(gap.width, gap.height), std::min(width, height) / 4) << width;
+      }
+      EXPECT_TRUE(std::ranges::any_of(page.State().Objects(),
+                                      [](const ObjectPtr& object) { return IsRoom(*object); }));
+    }
+    DeleteSelection(page);
+  }
+}
+
 TEST_F(FloorPlanTest, ASketchBelowARoomCanBeSeen) {
   const ObjectId sketch = Add(4, {0, 0, 400, 300});
   page.Select(Add(kRoom, {20, 20, 220, 200}, kRed));
