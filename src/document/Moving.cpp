@@ -5,6 +5,7 @@
 
 #include "document/PlaceOnPage.h"
 #include "document/Stretching.h"
+#include "objects/shape/FloorPlan.h"
 
 namespace {
 
@@ -117,8 +118,14 @@ void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Re
   const auto whole = [](int way) { return std::abs(way) > 1 ? way : 0; };
   const Point way = WayBack(before, target, now);
   const QTransform stretch = group.Stretch(growth, {whole(way.x), whole(way.y)});
+  const bool isPlan =
+      std::ranges::any_of(members, [](const ObjectPtr& member) { return IsOfFloorPlan(*member); });
   for (CDiagramObject* member : step.ModifyAll(step.Changeable(members))) {
+    // United rooms have the walls of all others, which stay as thick as their doors.
+    const bool hasWall = isPlan && IsRoom(*member);
+    const float wall = member->m_outlineWidth;
     StretchObject(*member, stretch);
+    if (hasWall) member->m_outlineWidth = wall;
     member->m_pulled.Grow(growth, SizeOf(before), SizeOf(now));
   }
 }

@@ -66,6 +66,7 @@ std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKin
   auto curve = std::make_unique<CCurveObject>();
   curve->SetPagePath(outline, kind);
   TakeLook(*curve, object);
+  curve->m_windingFill = outline.Rule() == FillRule::Winding;
   return curve;
 }
 

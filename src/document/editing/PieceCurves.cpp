@@ -15,8 +15,11 @@ static VectorPath WithLettersJoined(const VectorPath& outline, const CDiagramObj
 }
 
 VectorPath PageOutline(const CDiagramObject& object) {
-  VectorPath outline = WithLettersJoined(WithFewNodes(*object.OutlinePath(), object), object);
-  if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  const ShapeRow* row = FindShapeRow(object);
+  const VectorPath whole = row ? FilledOutline(*shape, row->paint) : *object.OutlinePath();
+  VectorPath outline = WithLettersJoined(WithFewNodes(whole, object), object);
+  if (shape) AddContourPaths(outline, *shape);
   if (const auto* curve = dynamic_cast<const CCurveObject*>(&object)) curve->AddContourPaths(outline);
   outline.Translate(object.Origin().x, object.Origin().y);
   return outline;
@@ -180,8 +183,10 @@ Curves CurvesOfPieces(std::vector<ShapePiece> pieces, const CDiagramObject& obje
 
 std::unique_ptr<CCurveObject> OneCurveOf(const CDiagramObject& object) {
   auto curve = std::make_unique<CCurveObject>();
-  curve->SetPagePath(ClosedLast(PageOutline(object)));
+  const VectorPath outline = ClosedLast(PageOutline(object));
+  curve->SetPagePath(outline);
   TakeLook(*curve, object);
+  curve->m_windingFill = outline.Rule() == FillRule::Winding;
   if (object.m_objectKind == ObjectKind::Curve) curve->TakeOwnStyle(object);
   return curve;
 }

@@ -46,7 +46,7 @@ Below WhatLiesBelow(const CDrawObject& opening, PointF middle, const ObjectLooku
   return below;
 }
 
-// The straight wall, level or upright, that lies there; a hand may miss it a little.
+// The straight wall, rather level or rather upright, that lies there; a hand may miss it a little.
 std::optional<Segment> WallAt(PointF at, bool isUpright, const ObjectLookup& page) {
   std::optional<Segment> found;
   for (const ObjectPtr& object : page.Objects()) {
@@ -97,13 +97,19 @@ Point SizeInPlan(const ShapeIdentity& identity, int scale) {
 
 PointF SizeInGroup(const CDiagramObject& object, PointF stretched) {
   const ShapeRow* row = FindShapeRow(object);
-  if (!row || !row->paint.isStraightWall) return stretched;
-  constexpr float kThick = kThinWall + 1;
+  const bool isWall = row && row->paint.isStraightWall;
+  if (!isWall && !IsWallOpening(row)) return stretched;
   // However often the group is resized: a slanted piece comes back from what it was at least.
   const StretchedFrame& frame = object.m_stretched;
   const PointF size{static_cast<float>(frame.given.x * frame.across),
                     static_cast<float>(frame.given.y * frame.down)};
   const auto [width, height] = ToFloat(Point{object.m_rect.Width(), object.m_rect.Height()});
+  if (!isWall) {
+    if (std::min(width, height) > kThinOpening) return stretched;
+    return height <= width ? PointF{std::max(size.x, height + 1), height}
+                           : PointF{width, std::max(size.y, width + 1)};
+  }
+  constexpr float kThick = kThinWall + 1;
   if (height <= kThinWall) return {size.x, height};
   return {width <= kThinWall ? width : std::max(size.x, kThick), std::max(size.y, kThick)};
 }
@@ -129,7 +135,14 @@ CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, c
   const Segment wall = wallAt(isUpright).value_or(Segment{start, start, start, start});
 
   // As if the wall were level.
-  const auto laid = [isUpright](PointF at) { return isUpright ? PointF{at.y, at.x} : at; };
+  const PointF way = wall.to - wall.from;
+  const int lean = qRound(std::remainder(qRadiansToDegrees(std::atan2(way.y, way.x)), 90));
+  const QTransform leaning = QTransform::fromTranslate(-start.x, -start.y) * QTransform().rotate(lean) *
+                             QTransform::fromTranslate(start.x, start.y);
+  const auto laid = [isUpright, straight = leaning.inverted()](PointF at) {
+    const PointF stood = Mapped(straight, at);
+    return isUpright ? PointF{stood.y, stood.x} : stood;
+  };
   const PointF pressed = laid(start), now = laid(ToFloat(to));
   const Point size = SizeInPlan(identity, scale);
   const float length = std::max(isClick ? size.x : std::abs(now.x - pressed.x), kShortest);
@@ -149,7 +162,14 @@ CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, c
   (isUpright ? opening.m_flipHorizontal : opening.m_flipVertical) = now.y > middle;
   lay(middle);
   // The gap need not lie in the middle of the box.
-  lay(2 * middle - std::trunc(laid(WallGapOf(opening).Bounds().Centre()).y));
+  const PointF gap = WallGapOf(opening).Bounds().Centre();
+  lay(2 * middle - std::trunc(isUpright ? gap.x : gap.y));
+  if (lean != 0) {
+    const PointF place = Mapped(leaning, opening.Middle());
+    // It is turned before it is mirrored.
+    opening.m_rotation = opening.m_flipHorizontal != opening.m_flipVertical ? -lean : lean;
+    opening.MoveMiddleTo(place);
+  }
   return opening;
 }
 

@@ -29,8 +29,10 @@ Point SizeInPlan(const ShapeIdentity& identity, int scale);
 // A straight piece of wall lies or stands while its box is no thicker than that, and else runs from corner to
 // corner.
 constexpr int kThinWall = 5;
-// The size that an object takes in a group that is resized. There such a piece stays what it is: lying or
-// standing ones keep their thin side.
+// A hinged door stands upright while its box is no wider than that.
+constexpr int kThinOpening = 19;
+// The size that an object takes in a group that is resized. There such a piece or an opening stays what it
+// is: lying or standing ones keep their thin side.
 PointF SizeInGroup(const CDiagramObject& object, PointF stretched);
 
 // An opening in the wall that was clicked, or at which a drag began; where there is none, it lies at that

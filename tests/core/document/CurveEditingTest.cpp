@@ -97,6 +97,26 @@ TEST(CurveEditing, ConvertedShapesKeepTheirFill) {
     }
 }
 
+TEST(CurveEditing, LeavesThatOverlapStayFilled) {
+  for (int rosette = 1; rosette <= 6; ++rosette) {
+    Page page;
+    auto flower = std::make_unique<CDrawObject>(
+        ShapeIdentity{ShapeCategory::Nature, ShapeFamily::Plants, rosette}, Rect{50, 50, 350, 350});
+    flower->m_fillOn = true;
+    flower->m_fillColor = MakeColorRef(160, 40, 60);
+    page.Select(Add(page, std::move(flower)));
+    const QImage before = PaintedPage(page.State(), {400, 400});
+    ConvertToCurve(page);
+    ASSERT_EQ(page.Current()->m_objectKind, ObjectKind::Curve);
+    const QImage after = PaintedPage(page.State(), {400, 400});
+    int changed = 0;
+    for (int y = 0; y < 400; ++y)
+      for (int x = 0; x < 400; ++x)
+        changed += std::abs(qGreen(before.pixel(x, y)) - qGreen(after.pixel(x, y))) > 100;
+    EXPECT_LT(changed, 100) << rosette;
+  }
+}
+
 // One that is a single area, and one painted in many passes.
 TEST(CurveEditing, ShapingTakesWhatABrushPaints) {
   constexpr int kEvenBody = 11, kGlow = 15, kWidth = 20;

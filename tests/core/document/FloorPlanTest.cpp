@@ -5,6 +5,7 @@
 #include "document/PagePainter.h"
 #include "document/PressMeaning.h"
 #include "document/editing/ArrangeEditing.h"
+#include "document/editing/ClipboardEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/RichFillEditing.h"
@@ -147,6 +148,36 @@ TEST_F(FloorPlanTest, ADoorBesideACornerLeavesTheCornerWhole) {
   EXPECT_EQ(boxAt({30, 200}).left, 24);
   EXPECT_EQ(boxAt({210, 200}).right, 216);
   EXPECT_EQ(boxAt({220, 190}).bottom, 196);
+}
+
+TEST_F(FloorPlanTest, DoorsLieInTheWallsOfATurnedHouse) {
+  const ShapeIdentity door{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
+  for (const int angle : {17, 330, 100}) {
+    const ObjectId room = Add(kRoom, {100, 60, 340, 240}, kRed);
+    page.Select(room);
+    RotateSelection(page, angle);
+    const QTransform toPage = page.Find(room)->ToPage();
+    for (const auto& [wall, along] : {std::pair{PointF{220, 60}, PointF{1, 0}},
+                                      {PointF{220, 240}, PointF{1, 0}},
+                                      std::pair{PointF{100, 150}, PointF{0, 1}},
+                                      {PointF{340, 150}, PointF{0, 1}}}) {
+      const PointF inside = wall + (PointF{220, 150} - wall) * 0.04f;
+      const Point click = Truncate(Mapped(toPage, inside));
+      EditStep step(page);
+      const CDiagramObject& opening = step.Add(OpeningInWall(door, click, click, page.State()).Clone());
+      const PointF leaf = Mapped(toPage.inverted(), opening.BoundsIn({}).Centre());
+      EXPECT_TRUE(ToFloat(page.Find(room)->m_rect).Contains(leaf)) << angle;
+      step.Commit();
+      const auto colourAt = [&](float way) {
+        const PointF at = Mapped(toPage, wall + along * way);
+        return At(qRound(at.x), qRound(at.y));
+      };
+      for (const float way : {-28.f, 0.f, 28.f}) EXPECT_EQ(colourAt(way), kRed) << angle << ' ' << way;
+      for (const float way : {-50.f, 50.f}) EXPECT_NE(colourAt(way), kRed) << angle << ' ' << way;
+    }
+    SelectAll(page);
+    DeleteSelection(page);
+  }
 }
 
 TEST_F(FloorPlanTest, DoorsStayInTheirWall) {
@@ -296,6 +327,33 @@ TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
   const Rect upright = BoxInWall(door, {420, 100}, {420, 100}, page.State());
   EXPECT_GT(upright.Height(), upright.Width());
   EXPECT_EQ(BoxInWall(door, {220, 20}, {220, 20}, page.State()).Centre().x, 220) << "where the rooms met";
+}
+
+TEST_F(FloorPlanTest, DoorsAndWallsStayAsThickInAGroup) {
+  for (const bool isUnited : {false, true}) {
+    const ObjectId room = Add(kRoom, {20, 20, 120, 100}, kRed);
+    if (isUnited) {
+      page.Select(Selection{{room, Add(kRoom, {60, 20, 120, 100}, kRed)}, room});
+      ASSERT_EQ(ShapeSelection(page, Shaping::Unite), QString());
+    }
+    Add(kDoor, {50, 96, 90, 104});
+    Add(kDoor, {116, 40, 124, 80});
+    SelectAll(page);
+    for (const auto& [width, height] : {std::pair{300, 240}, {50, 40}, {400, 240}}) {
+      EditStep step(page);
+      ResizeObjects(step, page.SelectedObjects(), {20, 20, 20 + width, 20 + height});
+      step.Commit();
+      for (const ObjectPtr& object : page.State().Objects()) {
+        if (IsRoom(*object)) continue;
+        const RectF gap = WallGapOf(static_cast<const CDrawObject&>(*object)).Bounds();
+        EXPECT_EQ(std::min(gap.width, gap.height), 10) << width;
+        EXPECT_GT(std::max(gap.width, gap.height), std::min(width, height) / 4) << width;
+      }
+      EXPECT_TRUE(std::ranges::any_of(page.State().Objects(),
+                                      [](const ObjectPtr& object) { return IsRoom(*object); }));
+    }
+    DeleteSelection(page);
+  }
 }
 
 TEST_F(FloorPlanTest, ASketchBelowARoomCanBeSeen) {

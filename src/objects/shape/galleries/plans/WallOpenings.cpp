@@ -1,6 +1,7 @@
 #include <array>
 #include <utility>
 
+#include "objects/shape/FloorPlan.h"
 #include "objects/shape/galleries/plans/FloorPlan.h"
 #include "objects/shape/galleries/plans/PlanParts.h"
 
@@ -184,10 +185,9 @@ enum class Leaves { Flat, Hinged };
 
 template <PlanItem add, Leaves leaves>
 void AddInWall(VectorPath& path, const CDrawObject& shape, const RectF& box) {
-  constexpr int kNarrowestDoor = 20;
   Sketch plan(path, shape, box);
   int w = Truncate(box.width), h = Truncate(box.height);
-  if (leaves == Leaves::Hinged ? w < kNarrowestDoor && h > w : h >= w) {
+  if (leaves == Leaves::Hinged ? w <= kThinOpening && h > w : h >= w) {
     plan.SetUpright();
     std::swap(w, h);
   }
