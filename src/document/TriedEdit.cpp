@@ -20,6 +20,7 @@ void TriedEdit::Try(Page& page, const std::function<void(Page& trial)>& edit) {
   }
   Refusals refusals;
   Page trial(m_before);
+  trial.m_size = page.m_size;
   trial.Select(m_selection);
   trial.AddListener(&refusals);
   edit(trial);

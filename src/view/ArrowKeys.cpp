@@ -21,6 +21,7 @@ struct Presses {
 // a drag: the letters of a group have whole sizes, which each press would round anew.
 void ResizeByKey(EditStep& step, const Page& page, Presses& presses, const ArrowKey& arrow) {
   Page resized(presses.start);
+  resized.m_size = page.m_size;
   resized.Select(page.Selected());
   const std::vector<std::vector<ObjectPtr>> units =
       ByGroups(step.Changeable(WithGroups(resized.State(), resized.SelectedObjects())));

@@ -47,7 +47,7 @@ void SetSize(EffectStyle& effect, int size) { effect.m_effectOffsetX = effect.m_
 bool CanThrowShadow(const CDiagramObject& object) {
   // Only curves are turned round an axis.
   const bool isSolid =
-      object.m_threeDMode == ThreeDMode::Extrusion ||
+      object.m_threeDMode == ThreeDMode::Extrusion || object.m_threeDMode == ThreeDMode::SteppedBlend ||
       (object.m_threeDMode == ThreeDMode::Revolve && object.m_objectKind == ObjectKind::Curve);
   return Kinds(Can::Shadow).Has(object.m_objectKind) && !IsOfFloorPlan(object) && !isSolid;
 }

@@ -351,7 +351,8 @@ void CTableObject::KeepWordsWhole(int rightmost, const std::function<void()>& ch
   const std::vector<TableColumn> given = m_columns;
   std::vector<float> narrowest;
   const auto narrowestOf = [&](int column) { return narrowest[static_cast<size_t>(column)]; };
-  for (const OnOneLine what : {OnOneLine::Words, OnOneLine::Amounts}) {
+  // Texts that stood on one line stay there as far as the page has room.
+  for (const OnOneLine what : {OnOneLine::Words, OnOneLine::Amounts, OnOneLine::Texts}) {
     narrowest = NarrowestWidths(what);
     for (int column = 0; column < ColumnCount(); ++column)
       if (narrowestOf(column) > m_columns[static_cast<size_t>(column)].size && wasWhole(column, what))

@@ -175,6 +175,18 @@ TEST(EffectEditing, AWholePushIsNone) {
   }
 }
 
+TEST(EffectEditing, SolidsThrowNoShadow) {
+  for (const auto makeSolid : {+[](Page& page) { Apply3DExtrude(page, {}); },
+                               +[](Page& page) { ApplyFancy3D(page, {}); }}) {
+    Page page;
+    page.Select(AddShape(page));
+    makeSolid(page);
+    const std::shared_ptr<const PageState> before = page.SharedState();
+    ApplyShadowSettings(page, {});
+    EXPECT_EQ(page.SharedState(), before);
+  }
+}
+
 // Also where its turn is no longer the last thing that is done to it.
 TEST(EffectEditing, ASteppedBlendRisesAsItsObjectStands) {
   Page page;

@@ -175,6 +175,22 @@ TEST_F(TableEditingTest, LargerLettersAndBackLeaveTheTableAsItWas) {
   }
 }
 
+// Dates and times of a programme. Where the page has no room, they break between words.
+TEST_F(TableEditingTest, LargerLettersLeaveTextsOnTheirLine) {
+  for (const int room : {500, 30}) {
+    SCOPED_TRACE(room);
+    page.Reset(std::make_shared<const PageState>());
+    Place(TableShape::kPlainTable, 2, 2);
+    EditTable(page, [](CTableObject& table) { table.MoveResizeTo({100, 100, 300, 140}); });
+    Type(0, 0, "12 March");
+    Type(0, 1, "The Harbour");
+    page.m_size.x = Table().m_rect.right + room;
+    ASSERT_EQ(HeightOf(0), 20);
+    SetTextSize(page, 40);
+    EXPECT_EQ(HeightOf(0) < 2 * 40, room == 500);
+  }
+}
+
 TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   PlacePrices();
   ASSERT_EQ(Shown(), (QStringList{"C1 C2 C3", "Apples 2.50", "Pears 3", "Plums 4", "Total 9.50"}));

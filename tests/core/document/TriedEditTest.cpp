@@ -2,6 +2,8 @@
 
 #include "document/TriedEdit.h"
 #include "document/editing/Editing.h"
+#include "document/editing/TableEditing.h"
+#include "document/editing/TextEditing.h"
 #include "objects/shape/DrawObject.h"
 
 TEST(TriedEdit, ShowsEveryTryAndIsOneStepToUndo) {
@@ -31,6 +33,22 @@ TEST(TriedEdit, ShowsEveryTryAndIsOneStepToUndo) {
   EXPECT_EQ(page.Current()->m_rect.right, 50);
   EXPECT_FALSE(tried.Commit());
   EXPECT_TRUE(page.CanRedo());
+}
+
+// Columns of a table grow with their words as far as the page goes.
+TEST(TriedEdit, HasTheRoomOfThePage) {
+  Page page;
+  page.m_size = {1600, 1100};
+  PlaceTableAt(page, TableShape::kPlainTable, 2, 2, {}, {1000, 100});
+  EditTable(page, [](CTableObject& table) { table.Cell(0, 0).text = QStringLiteral("Tea"); });
+  const auto enlarge = [](Page& trial) { SetTextSize(trial, 60); };
+  enlarge(page);
+  const Rect expected = page.Current()->m_rect;
+  page.Undo();
+  EXPECT_GT(expected.right, page.Current()->m_rect.right);
+  TriedEdit tried;
+  tried.Give(page, 0, enlarge);
+  EXPECT_EQ(page.Current()->m_rect, expected);
 }
 
 TEST(TriedEdit, WhatOneFieldIsSteppedByInOneGoIsOneStepToUndo) {
