@@ -179,6 +179,12 @@ void OnSelectAll(Workspace& workspace) {
         QObject::tr("Locked or hidden, and left as they are: %1 of the selected objects").arg(held));
 }
 
+// This tool is the one in use while somebody writes, so choosing it must end that by itself.
+void OnSelectionTool(Workspace& workspace) {
+  CInplaceEditor::CommitCurrent();
+  workspace.View().ResetToolState();
+}
+
 void OnGetStyle(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
   workspace.Tools().pickedStyle = FindShared(page.State(), ShownObject(page, HasStyleToCopy)->m_id);
@@ -265,7 +271,7 @@ constexpr Command kCommands[] = {
      .prompt = "Select, move and resize objects\nPick Tool",
      .icon = "edit-select",
      .pageKey = {Qt::Key_D},
-     .run = UseTool<ToolId::Select>,
+     .run = OnSelectionTool,
      .checked = IsToolInUse<ToolId::Select>},
     {.id = CommandId::GetStyle,
      .text = "Get Style",

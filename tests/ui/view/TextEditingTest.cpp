@@ -420,6 +420,15 @@ TEST_F(TextEditingTest, GoesOnAfterACommand) {
   EXPECT_EQ(Text().m_text, "abc");
 }
 
+TEST_F(TextEditingTest, EndsWithTheSelectionTool) {
+  Type({100, 100}, "Prices");
+  frame.RunCommand(CommandId::SelectionTool);
+  EXPECT_FALSE(Editor());
+  EXPECT_EQ(ActivePage().Selected().current, ObjectId(Text().m_id));
+  frame.RunCommand(CommandId::Bold);
+  EXPECT_TRUE(Text().m_bold);
+}
+
 // The rest of the text keeps its look, and typing goes on in it.
 TEST_F(TextEditingTest, GivesMarkedWordsALookOfTheirOwn) {
   Type({100, 100}, "one two");
