@@ -80,6 +80,8 @@ void OnTableStyle(Workspace& workspace) {
   if (cutsTexts &&
       Ask(workspace.Window(), QObject::tr("Table Style"), question, QMessageBox::Yes) != QMessageBox::Yes)
     return;
+  // Headings take cells: the text that was clicked has another name then.
+  workspace.View().SetTool(workspace.View().CurrentToolId());
   // Only plain tables show split cells, and merged ones that headings are a part of.
   bool takesApart = false;
   EditTables(page, kIsGrid, [&, own = designs.begin()](CTableObject& table) mutable {

@@ -15,12 +15,15 @@
 #include "document/editing/TextEditing.h"
 #include "interchange/CopiedWords.h"
 #include "interchange/OutsidePaste.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextObject.h"
 #include "view/FileDrop.h"
 #include "view/KaliqView.h"
 #include "view/TypingKeys.h"
 #include "view/Workspace.h"
 #include "view/tools/CellClipboard.h"
+#include "view/tools/TableTexts.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -172,7 +175,7 @@ CInplaceEditor::Pause::~Pause() {
     return;
   }
   m_editor->m_typing.Resume();
-  m_editor->TakeWords();
+  m_editor->FollowPage();
   if (m_editor && !m_editor->m_isClosed) m_editor->setFocus();
 }
 
@@ -294,8 +297,21 @@ bool CInplaceEditor::TakeCommand(CommandId id) {
   return id == CommandId::Undo || id == CommandId::Redo;
 }
 
+// A table's style decides what its texts are called, so another one may stand in the picked cell now.
+static TextId TextInPickedCell(const Page& page, const Typing& typing) {
+  const auto* table = dynamic_cast<const CTableObject*>(page.Find(typing.Object()));
+  const CellPick& pick = page.Selected().cells;
+  if (!table || !table->Traits().IsGrid() || pick.kind != CellPick::Kind::Cells ||
+      table->CellsOf(TablePart::From(typing.Text())) == pick.range)
+    return typing.Text();
+  const std::optional<TablePart> part = PartToType(*table, pick);
+  return part ? part->Id() : typing.Text();
+}
+
 void CInplaceEditor::FollowPage() {
   if (!CanGoOn()) return Commit();
+  const TextId text = TextInPickedCell(*m_page, m_typing);
+  if (text != m_typing.Text()) return EditText(m_view, ObjectId(m_typing.Object()), text);
   TakeWords();
 }
 

@@ -11,6 +11,7 @@
 #include "document/editing/TableEditing.h"
 #include "ui/ModalDialog.h"
 #include "ui/view/ViewFixture.h"
+#include "view/InplaceEditor.h"
 
 namespace {
 
@@ -83,6 +84,42 @@ TEST_F(TableDialogsTest, StylesWithoutANameStay) {
   });
   frame.RunCommand(CommandId::TableStyle);
   EXPECT_EQ(Table().m_shapeId, TableShape::kHeadedGrid);
+}
+
+// Styles make headings of cells, and each text has another name then.
+TEST_F(TableDialogsTest, LettersStayInTheirCellWhateverTheStyle) {
+  for (const bool isTyping : {true, false}) {
+    AddTable(TableShape::kPlainTable);
+    EditTable(ActivePage(), [](CTableObject& table) {
+      for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column)
+          table.Cell(row, column).text = QStringLiteral("cell %1%2").arg(row).arg(column);
+    });
+    const Rect clicked = Table().FrameOf({TablePart::Kind::Cell, 1, 1});
+    if (!isTyping) ActivePage().SelectNone();
+    Click(ToFloat(clicked).Centre());
+    ASSERT_EQ(CInplaceEditor::Current() != nullptr, isTyping);
+    InDialogThenOk([](QDialog& dialog) { Find<QListWidget>(dialog, 1141).setCurrentRow(3); });
+    frame.RunCommand(CommandId::TableStyle);
+    ASSERT_EQ(Table().HeadingRows(), 1);
+    const auto type = [&] {
+      QWidget* editor = CInplaceEditor::Current();
+      QTest::keyClick(editor ? editor : &View(), 'x');
+    };
+    const auto textIn = [&](int row) { return Table().TextOf(*Table().PartInCell(row, 1)); };
+    type();
+    EXPECT_EQ(textIn(1), isTyping ? "cell 11x" : "cell 11");
+    EXPECT_EQ(textIn(2), "cell 21");
+    if (!isTyping) continue;
+    // Back to the plain table.
+    frame.RunCommand(CommandId::Undo);
+    frame.RunCommand(CommandId::Undo);
+    ASSERT_EQ(Table().HeadingRows(), 0);
+    type();
+    EXPECT_EQ(textIn(0), "cell 01");
+    EXPECT_EQ(textIn(1), "cell 11x");
+    CInplaceEditor::CommitCurrent();
+  }
 }
 
 TEST_F(TableDialogsTest, StylesTellThatMergedCellsComeApart) {
