@@ -155,13 +155,13 @@ SeenBounds::SeenBounds(const std::vector<ObjectPtr>& objects) {
   std::vector<ObjectPtr> grouped;
   std::ranges::copy_if(objects, std::back_inserter(grouped),
                        [](const ObjectPtr& object) { return object->IsGrouped(); });
-  for (const std::vector<ObjectPtr>& members : ByGroups(grouped)) {
+  for (std::vector<ObjectPtr>& members : ByGroups(grouped)) {
     Rect& all = m_groups[members.front()->m_groupName];
-    for (const ObjectPtr& member : Framing(members)) all = all.United(member->GetBoundRect());
+    for (const ObjectPtr& member : Framing(std::move(members))) all = all.United(member->GetBoundRect());
   }
 }
 
 Rect SeenBounds::operator()(const CDiagramObject& object) const {
-  return object.IsGrouped() ? m_groups.value(object.m_groupName, object.GetBoundRect())
-                            : object.GetBoundRect();
+  const auto group = object.IsGrouped() ? m_groups.constFind(object.m_groupName) : m_groups.cend();
+  return group == m_groups.cend() ? object.GetBoundRect() : *group;
 }
