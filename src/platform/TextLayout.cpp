@@ -17,14 +17,15 @@ size_t LinesInBox(size_t count, double lineHeight, double boxHeight) {
 
 bool HasRules(const Font& font) { return font.underline || font.strikeOut; }
 
-std::vector<QRectF> Rules(const Font& font, const TextLines& text, const TextLines::Line& line) {
+// Where the line begins and ends. Blanks at a paragraph's end count while a rule runs under them: they are
+// room to write on.
+std::pair<double, double> SeenOf(const Font& font, const TextLines::Line& line) {
+  if (!HasRules(font) || std::ssize(line.letters) <= line.text.size()) return {0, line.width};
+  return std::minmax({0.0, line.width, static_cast<double>(line.letters.back().end)});
+}
+
+std::vector<QRectF> Rules(const Font& font, const TextLines& text, double left, double right) {
   std::vector<QRectF> rules;
-  double left = 0, right = line.width;
-  // Blanks at a paragraph's end are room to write on.
-  if (std::ssize(line.letters) > line.text.size()) {
-    left = std::min<double>(left, line.letters.back().end);
-    right = std::max<double>(right, line.letters.back().end);
-  }
   const auto add = [&](double top) {
     rules.emplace_back(left, top - text.baseline, right - left, text.ruleThickness);
   };
@@ -50,8 +51,11 @@ TextLayout::TextLayout(const Font& font, const QString& text, const RectF& box, 
   const double top = Align(format.vertical, box.y, box.height, lineHeight * static_cast<double>(count));
   for (size_t i = 0; i < count; ++i) {
     const TextLines::Line& line = m_text->lines[i];
-    const double left = Align(format.horizontal, box.x, box.width, line.width * scale + 2 * margin) + margin;
+    const auto [from, to] = SeenOf(font, line);
+    const double width = (to - from) * scale + 2 * margin;
+    const double left = Align(format.horizontal, box.x, box.width, width) + margin - from * scale;
     const double baseline = top + lineHeight * static_cast<double>(i) + m_text->baseline * scale;
-    m_placed.push_back({&line, Rules(font, *m_text, line), QTransform(scale, 0, 0, scale, left, baseline)});
+    m_placed.push_back(
+        {&line, Rules(font, *m_text, from, to), QTransform(scale, 0, 0, scale, left, baseline)});
   }
 }

@@ -81,8 +81,12 @@ public:
       const float left = RoomOf({.startsParagraph = line.startsParagraph}).left;
       return LineRoom{left, most - left};
     };
-    for (const TextLine& line : FillLines(m_text, m_font, rules))
+    for (const TextLine& line : FillLines(m_text, m_font, rules)) {
       widest = std::max(widest, line.isFull ? most : most - line.spare);
+      // A gap to write in belongs to it.
+      if (const qsizetype seen = EndOfSeen(line.start, line.end); seen > line.start && IsRuled(seen - 1))
+        widest = std::max(widest, std::min(line.room.left + Measure(line.start, seen), most));
+    }
     return widest;
   }
 

@@ -658,17 +658,24 @@ TEST(MarkedUpText, UnderlinesBlanksToWriteOn) {
     EXPECT_GT(line.width, 30) << each.before << each.behind;
     EXPECT_NEAR(line.x, gap.x, 0.5f) << each.before << each.behind;
     EXPECT_NEAR(line.Right(), gap.Right(), 0.5f) << each.before << each.behind;
-    EXPECT_LE(line.Right(), ToFloat(frame.m_rect).Right());
+    const RectF room = ToFloat(frame.m_rect);
+    EXPECT_GE(line.x, room.x) << each.before << each.behind;
+    EXPECT_LE(line.Right(), room.Right()) << each.before << each.behind;
+    frame.EndWithLines();
+    EXPECT_GE(frame.m_rect.Width(), line.width) << each.before << each.behind;
   };
   for (const Case& each : kCases)
-    for (const ParagraphAlign alignment : {ParagraphAlign::Left, ParagraphAlign::Justify}) test(each, alignment);
+    for (const ParagraphAlign alignment :
+         {ParagraphAlign::Left, ParagraphAlign::Centre, ParagraphAlign::Right, ParagraphAlign::Justify})
+      test(each, alignment);
 }
 
 TEST(MarkedUpText, UnderlinesNoWordBehindAGapOfJustifiedLines) {
   MarkupLook ruled;
   ruled.underline = true;
   CTextObject& frame = *Frame({});
-  frame.SetMarkup(WriteMarkup({{"She"}, {"          ", ruled}, {"lives in " + QString("town ").repeated(30)}}));
+  frame.SetMarkup(
+      WriteMarkup({{"She"}, {"          ", ruled}, {"lives in " + QString("town ").repeated(30)}}));
   frame.m_alignment = ParagraphAlign::Justify;
   const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
   const auto outline = [](const TextPiece& piece) {
