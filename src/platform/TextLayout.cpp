@@ -53,7 +53,9 @@ TextLayout::TextLayout(const Font& font, const QString& text, const RectF& box, 
     const TextLines::Line& line = m_text->lines[i];
     const auto [from, to] = SeenOf(font, line);
     const double width = (to - from) * scale + 2 * margin;
-    const double left = Align(format.horizontal, box.x, box.width, width) + margin - from * scale;
+    // Words begin at the box, whatever blanks they have at their left.
+    const double before = format.horizontal == TextAlign::Near ? 0 : -from * scale;
+    const double left = Align(format.horizontal, box.x, box.width, width) + margin + before;
     const double baseline = top + lineHeight * static_cast<double>(i) + m_text->baseline * scale;
     m_placed.push_back(
         {&line, Rules(font, *m_text, from, to), QTransform(scale, 0, 0, scale, left, baseline)});
