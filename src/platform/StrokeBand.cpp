@@ -88,6 +88,33 @@ public:
     return cuts;
   }
 
+  // The inner side of a corner may reach past the next steps of a curve. A band beside the track has no use
+  // for those.
+  std::vector<TrackPoint> WithoutPassedSteps() const {
+    const auto count = static_cast<ptrdiff_t>(m_points.size());
+    std::vector<bool> passed(m_points.size());
+    const auto passFrom = [&](ptrdiff_t corner, ptrdiff_t step) {
+      for (ptrdiff_t i = corner + step; i != corner + step * count; i += step) {
+        if (!m_isClosed && (i <= 0 || i + 1 >= count)) return;
+        const auto at = static_cast<size_t>((i + count) % count);
+        const TrackPoint &point = m_points[at], &from = m_points[static_cast<size_t>(corner)];
+        const TrackPoint &a = step > 0 ? from : point, &b = step > 0 ? point : from;
+        if (!IsSmooth(point) || !(RunsBackwards(a, b, m_left) || RunsBackwards(a, b, m_right))) return;
+        passed[at] = true;
+      }
+    };
+    for (ptrdiff_t i = 0; i < count; ++i) {
+      const TrackPoint& point = m_points[static_cast<size_t>(i)];
+      if (IsSmooth(point) || !IsInner(point, m_left + m_right)) continue;
+      passFrom(i, 1);
+      passFrom(i, -1);
+    }
+    std::vector<TrackPoint> points;
+    for (size_t i = 0; i < m_points.size(); ++i)
+      if (!passed[i]) points.push_back(m_points[i]);
+    return points;
+  }
+
 private:
   void AddPolygon(const Points& points) {
     m_polygon.clear();
@@ -226,11 +253,13 @@ private:
 
 }  // namespace
 
-void AddBand(VectorPath& area, const StrokeTrack& track, double left, double right,
-             const BandCorners& corners, BandCap start, BandCap end) {
+void AddBand(VectorPath& area, StrokeTrack track, double left, double right, const BandCorners& corners,
+             BandCap start, BandCap end) {
   if (track.points.empty() || left >= right) return;
   const bool hasCaps = start.depth > 0 || end.depth > 0;
   if (track.points.size() == 1 && !hasCaps) return;
+  if (left >= 0 || right <= 0)
+    track.points = BandBuilder(area, track.points, left, right, corners, track.closed).WithoutPassedSteps();
   if (!track.closed) {
     BandBuilder builder(area, track.points, left, right, corners, false);
     return builder.AddPieces(builder.FindCuts(), start, end);
