@@ -132,6 +132,13 @@ TEST(StrokeOutline, ParallelLinesMeetAtCornersWithCurves) {
       for (const PointF free : {PointF{36, 1}, PointF{39, 3}, PointF{39, 5}, PointF{39, 7}, PointF{33, 7}})
         EXPECT_FALSE(area.Contains(free)) << free.x << ' ' << free.y;
     }
+  // Between the bumps of a cloud their lines meet soon, however sharp the corner is.
+  VectorPath cloud;
+  cloud.AddBezier({0, 0}, {0, -13}, {18, -13}, {18, 0});
+  cloud.AddBezier({18, 0}, {19, -13}, {36, -13}, {36, 0});
+  Pen pen(0xFF000000, 20);
+  pen.compound = {0, 0.3f, 0.7f, 1};
+  EXPECT_GT(StrokeOutline(cloud, pen).Bounds().y, -20);
 }
 
 TEST(StrokeOutline, ArrowsEndAtTheLinesEnd) {
