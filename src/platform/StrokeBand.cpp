@@ -88,6 +88,39 @@ public:
     return cuts;
   }
 
+  // The inner side of a corner may reach past the next steps of a curve. A band beside the track has no use
+  // for those, unless the curve turns off on the way.
+  std::vector<TrackPoint> WithoutPassedSteps() const {
+    constexpr double kStraight = 0.9;
+    const auto count = static_cast<ptrdiff_t>(m_points.size());
+    const auto pointAt = [&](ptrdiff_t i) { return m_points[static_cast<size_t>((i + count) % count)]; };
+    // The first step that is not passed, or the corner itself where the curve turns off.
+    const auto endFrom = [&](ptrdiff_t corner, ptrdiff_t step) {
+      const TrackPoint from = pointAt(corner);
+      ptrdiff_t i = corner + step;
+      for (; i != corner + step * count && (m_isClosed || (i > 0 && i + 1 < count)); i += step) {
+        const TrackPoint point = pointAt(i);
+        const TrackPoint &a = step > 0 ? from : point, &b = step > 0 ? point : from;
+        if (!IsSmooth(point) || !(RunsBackwards(a, b, m_left) || RunsBackwards(a, b, m_right))) break;
+        if (Dot(a.departure, b.arrival) < kStraight) return corner;
+      }
+      return i;
+    };
+    std::vector<bool> passed(m_points.size());
+    for (ptrdiff_t corner = 0; corner < count; ++corner) {
+      const TrackPoint& point = m_points[static_cast<size_t>(corner)];
+      if (IsSmooth(point) || !IsInner(point, m_left + m_right)) continue;
+      const ptrdiff_t before = endFrom(corner, -1), after = endFrom(corner, 1);
+      if (before == corner || after == corner) continue;
+      for (ptrdiff_t i = before + 1; i < after; ++i)
+        if (i != corner) passed[static_cast<size_t>((i + count) % count)] = true;
+    }
+    std::vector<TrackPoint> points;
+    for (size_t i = 0; i < m_points.size(); ++i)
+      if (!passed[i]) points.push_back(m_points[i]);
+    return points;
+  }
+
 private:
   void AddPolygon(const Points& points) {
     m_polygon.clear();
@@ -226,11 +259,13 @@ private:
 
 }  // namespace
 
-void AddBand(VectorPath& area, const StrokeTrack& track, double left, double right,
-             const BandCorners& corners, BandCap start, BandCap end) {
+void AddBand(VectorPath& area, StrokeTrack track, double left, double right, const BandCorners& corners,
+             BandCap start, BandCap end) {
   if (track.points.empty() || left >= right) return;
   const bool hasCaps = start.depth > 0 || end.depth > 0;
   if (track.points.size() == 1 && !hasCaps) return;
+  if (left >= 0 || right <= 0)
+    track.points = BandBuilder(area, track.points, left, right, corners, track.closed).WithoutPassedSteps();
   if (!track.closed) {
     BandBuilder builder(area, track.points, left, right, corners, false);
     return builder.AddPieces(builder.FindCuts(), start, end);

@@ -18,5 +18,5 @@ struct BandCap {
 
 // Adds the area between two lines that run along the track, `left` and `right` units to the right of it (left
 // < right). All of it turns clockwise, so that overlapping parts add up under the winding rule.
-void AddBand(VectorPath& area, const StrokeTrack& track, double left, double right,
-             const BandCorners& corners, BandCap start = {}, BandCap end = {});
+void AddBand(VectorPath& area, StrokeTrack track, double left, double right, const BandCorners& corners,
+             BandCap start = {}, BandCap end = {});

@@ -109,6 +109,38 @@ TEST(StrokeOutline, CoversWhatTheShapeAsksFor) {
     EXPECT_NEAR(Area(StrokeOutline(path, strokePen)), area, area * 0.004) << name;
 }
 
+// A curve's steps may be shorter than the way that the corner of a line beside the track takes back.
+TEST(StrokeOutline, ParallelLinesMeetAtCornersWithCurves) {
+  VectorPath open;
+  open.AddLine({0, 0}, {40, 0});
+  open.AddBezier({40, 0}, {40, 20}, {60, 40}, {80, 40});
+  VectorPath closed = open;
+  closed.AddLines(std::array{PointF{80, 40}, PointF{80, 90}, PointF{0, 90}});
+  closed.CloseFigure();
+  for (const bool isMirrored : {false, true})
+    for (VectorPath path : {open, closed}) {
+      Pen pen(0xFF000000, 12);
+      pen.compound = {0.7f, 1};
+      if (isMirrored) {
+        path.Reverse();
+        pen.compound = {0, 0.3f};
+      }
+      const VectorPath area = StrokeOutline(path, pen, 4);
+      for (const PointF covered :
+           {PointF{20, 4}, PointF{36, 3}, PointF{36, 5}, PointF{35.5f, 7}, PointF{38, 12}})
+        EXPECT_TRUE(area.Contains(covered)) << covered.x << ' ' << covered.y;
+      for (const PointF free : {PointF{36, 1}, PointF{39, 3}, PointF{39, 5}, PointF{39, 7}, PointF{33, 7}})
+        EXPECT_FALSE(area.Contains(free)) << free.x << ' ' << free.y;
+    }
+  // Between the bumps of a cloud their lines meet soon, however sharp the corner is.
+  VectorPath cloud;
+  cloud.AddBezier({0, 0}, {0, -13}, {18, -13}, {18, 0});
+  cloud.AddBezier({18, 0}, {19, -13}, {36, -13}, {36, 0});
+  Pen pen(0xFF000000, 20);
+  pen.compound = {0, 0.3f, 0.7f, 1};
+  EXPECT_GT(StrokeOutline(cloud, pen).Bounds().y, -20);
+}
+
 TEST(StrokeOutline, ArrowsEndAtTheLinesEnd) {
   Pen pen(0xFF000000, 2);
   pen.endCap = LineCap::Arrow;
