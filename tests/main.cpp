@@ -27,10 +27,12 @@ using Application = QGuiApplication;
 
 // Libraries that the toolkit loads while it runs, as those that read pictures, keep variables of their own
 // for each thread. The leak check can't look at these without falling over, now and then. What the event loop
-// and the printing system keep there looks lost then. And the toolkit forgets which fonts it found for letters
-// that others lack.
+// and the printing system keep there looks lost then. And the toolkit forgets which fonts it found for
+// letters that others lack.
 extern "C" const char* __lsan_default_options() { return "use_tls=0:print_suppressions=0"; }
-extern "C" const char* __lsan_default_suppressions() { return "leak:libglib-2.0\nleak:libcups\nleak:libfontconfig\n"; }
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libglib-2.0\nleak:libcups\nleak:libfontconfig\n";
+}
 
 int main(int argc, char** argv) {
   // Before the application exists: no test needs a display or touches the user's settings.
