@@ -96,8 +96,9 @@ void CFillSelectionDlg::ShowImages(const QString& chosen) {
 void CFillSelectionDlg::Import() {
   const QStringList pictures =
       QFileDialog::getOpenFileNames(this, tr("Import"), {},
-                                    tr("All Pictures (*.png *.bmp *.jpg *.jpeg);;PNG File (*.png);;BITMAP "
-                                       "File (*.bmp);;JPEG File (*.jpg *.jpeg)"));
+                                    tr("All Pictures (*.png *.PNG *.bmp *.BMP *.jpg *.JPG *.jpeg *.JPEG);;"
+                                       "PNG File (*.png *.PNG);;BITMAP File (*.bmp *.BMP);;"
+                                       "JPEG File (*.jpg *.JPG *.jpeg *.JPEG)"));
   if (pictures.isEmpty()) return;
   const QDir target(m_tree->OwnFolder(m_tree->Folder()));
   QStringList failed;

@@ -229,11 +229,13 @@ RectF CTextObject::SeenIn(const QTransform& fromPage) const {
 
 bool CTextObject::HitTest(PointF point) const {
   // The words make room for a picture: what shows there is that.
-  const PointF at = Mapped(ToPage().inverted(), point);
-  const bool isAtPicture = !m_fillOn && std::ranges::any_of(m_pictures, [at](const PictureRoom& room) {
-    return ToFloat(room.rect).Contains(at);
-  });
-  return (!isAtPicture && CDiagramObject::HitTest(point)) || IsOnLine(point);
+  const auto isAtPicture = [&] {
+    if (m_fillOn || m_pictures.empty()) return false;
+    const PointF at = Mapped(ToPage().inverted(), point);
+    return std::ranges::any_of(m_pictures,
+                               [at](const PictureRoom& room) { return ToFloat(room.rect).Contains(at); });
+  };
+  return (CDiagramObject::HitTest(point) && !isAtPicture()) || IsOnLine(point);
 }
 
 bool CTextObject::ShowsAt(PointF point) const { return m_fillOn ? HitTest(point) : IsOnLine(point); }
