@@ -9,10 +9,8 @@
 
 namespace {
 
-bool IsInGroup(const SelectionFacts& facts) { return facts.Shown(&CDiagramObject::IsGrouped); }
-
 // Several things change places, whatever they are.
-bool AreSeveral(const SelectionFacts& facts) { return facts.count > 1 || IsInGroup(facts); }
+bool AreSeveral(const SelectionFacts& facts) { return facts.count > 1 || facts.hasGrouped; }
 
 bool CanFlip(const SelectionFacts& facts) {
   if (AreSeveral(facts)) return true;
@@ -195,7 +193,7 @@ constexpr Command kCommands[] = {
      .icon = "object-ungroup",
      .pageKey = {Qt::Key_K},
      .run = Edit<UngroupSelection>,
-     .enabled = IsInGroup},
+     .enabled = [](const SelectionFacts& facts) { return facts.hasGrouped; }},
     {.id = CommandId::Lock,
      .text = "Lock",
      .prompt = "Keep the selected objects from being changed",

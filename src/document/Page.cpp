@@ -83,19 +83,19 @@ void Page::Tell(Call call) {
     if (std::ranges::find(m_listeners, listener) != m_listeners.end()) call(*listener);
 }
 
-template <class Use>
-void Page::ForEachSelected(Use use) const {
+std::vector<ObjectPtr> Page::SelectedObjects() const { return *Answers().objects; }
+
+std::shared_ptr<const std::vector<ObjectPtr>> Page::FindSelected() const {
   const std::vector<ObjectPtr>& objects = m_state->Objects();
   const auto selectedCount = static_cast<size_t>(m_selection.ids.size());
-  if (m_isSelectionHere && selectedCount == objects.size()) {
-    for (const ObjectPtr& object : objects) use(object);
-    return;
-  }
+  if (m_isSelectionHere && selectedCount == objects.size()) return {m_state, &objects};
+  auto selected = std::make_shared<std::vector<ObjectPtr>>();
+  selected->reserve(selectedCount);
   if (AreMany(m_selection.ids, *m_state)) {
     const std::vector<char> isSelected = AreIn(m_selection.ids, *m_state);
     for (size_t i = 0; i < objects.size(); ++i)
-      if (isSelected[i]) use(objects[i]);
-    return;
+      if (isSelected[i]) selected->push_back(objects[i]);
+    return selected;
   }
   // Asked at every paint: a few selected objects are found without a look at all the others.
   std::vector<int> positions;
@@ -103,33 +103,42 @@ void Page::ForEachSelected(Use use) const {
   for (const ObjectId& id : m_selection.ids)
     if (const int position = m_state->PositionOf(id); position >= 0) positions.push_back(position);
   std::ranges::sort(positions);
-  for (const int position : positions) use(objects[static_cast<size_t>(position)]);
-}
-
-std::vector<ObjectPtr> Page::SelectedObjects() const {
-  std::vector<ObjectPtr> selected;
-  selected.reserve(static_cast<size_t>(m_selection.ids.size()));
-  ForEachSelected([&](const ObjectPtr& object) { selected.push_back(object); });
+  for (const int position : positions) selected->push_back(objects[static_cast<size_t>(position)]);
   return selected;
 }
 
-SelectionAnswers& Page::Answers() const {
-  if (m_answers) return *m_answers;
-  m_answers = std::make_shared<SelectionAnswers>();
-  m_answers->objects.reserve(static_cast<size_t>(m_selection.ids.size()));
-  QSet<QString> groups;
-  // Members mostly lie beside one another.
-  QString group;
-  ForEachSelected([&](const ObjectPtr& object) {
-    m_answers->objects.push_back(object.get());
-    m_answers->kinds |= object->m_objectKind;
+const std::shared_ptr<SelectionAnswers>& Page::SharedAnswers() const {
+  if (m_answers) return m_answers;
+  struct Found : SelectionAnswers {
+    QSet<QString> groups = {};
+    // Members mostly lie beside one another.
+    QString group = {};
+  };
+  const std::shared_ptr<const std::vector<ObjectPtr>> objects = FindSelected();
+  const auto look = [&](Found& found, const ObjectPtr& object) {
+    found.kinds |= object->m_objectKind;
+    (object->m_locked ? found.hasLocked : found.hasUnlocked) = true;
+    found.hasLinked |= object->m_linked;
+    found.hasLayers |= object->m_layerIndex != objects->front()->m_layerIndex;
     if (!object->IsGrouped())
-      ++m_answers->things;
-    else if (object->m_groupName != group)
-      groups.insert(group = object->m_groupName);
-  });
-  m_answers->things += static_cast<int>(groups.size());
-  return *m_answers;
+      ++found.things;
+    else if (object->m_groupName != found.group)
+      found.groups.insert(found.group = object->m_groupName);
+  };
+  const auto join = [](Found& all, const Found& some) {
+    all.kinds |= some.kinds;
+    all.things += some.things;
+    all.hasLocked |= some.hasLocked;
+    all.hasUnlocked |= some.hasUnlocked;
+    all.hasLinked |= some.hasLinked;
+    all.hasLayers |= some.hasLayers;
+    all.groups |= some.groups;
+  };
+  Found found = FindInParallel(*objects, Found(), look, join);
+  found.objects = objects;
+  found.hasGrouped = !found.groups.isEmpty();
+  found.things += static_cast<int>(found.groups.size());
+  return m_answers = std::make_shared<SelectionAnswers>(std::move(found));
 }
 
 void Page::Select(Selection selection) {

@@ -33,17 +33,20 @@ struct Selection {
 };
 
 // What has been found out about the selected objects: another one when they or the selection change.
-struct SelectionAnswers : std::enable_shared_from_this<SelectionAnswers> {
+struct SelectionAnswers {
   struct Shown {
     ObjectTest::Question question;
     const CDiagramObject* object;
   };
 
-  // In drawing order.
-  std::vector<const CDiagramObject*> objects;
+  // In drawing order. The page's own list where everything is selected: long ones take long to copy.
+  std::shared_ptr<const std::vector<ObjectPtr>> objects;
   Kinds kinds;
   // All that is picked of a group counts as one.
   int things = 0;
+  bool hasLocked = false, hasUnlocked = false, hasGrouped = false, hasLinked = false;
+  // They lie on several.
+  bool hasLayers = false;
   // Whom ShownObject() chose.
   std::vector<Shown> shown;
 };
@@ -92,7 +95,7 @@ public:
   std::vector<ObjectPtr> SelectedObjects() const;
   // The same for who only looks at them, with what others have found out. Good until the page or its
   // selection changes.
-  SelectionAnswers& Answers() const;
+  SelectionAnswers& Answers() const { return *SharedAnswers(); }
   // Objects that the page doesn't have are left out; a current object outside the selection becomes its
   // topmost.
   void Select(Selection selection);
@@ -147,6 +150,7 @@ public:
 
 private:
   friend class EditStep;
+  friend class PageMark;
 
   // Both sides of one edit.
   struct HistoryStep {
@@ -162,9 +166,8 @@ private:
   void TellRefusal(const QString& reason);
   template <class Call>
   void Tell(Call call);
-  // In drawing order.
-  template <class Use>
-  void ForEachSelected(Use use) const;
+  const std::shared_ptr<SelectionAnswers>& SharedAnswers() const;
+  std::shared_ptr<const std::vector<ObjectPtr>> FindSelected() const;
 
   std::shared_ptr<const PageState> m_state;
   Selection m_selection;
@@ -176,4 +179,16 @@ private:
   size_t m_position = 0;
   EditStep* m_openStep = nullptr;
   std::vector<PageListener*> m_listeners;
+};
+
+// Tells whether the page and what is selected there are still as they were.
+class PageMark {
+public:
+  PageMark() = default;
+  explicit PageMark(const Page& page) : m_answers(page.SharedAnswers()) {}
+
+  bool IsStill(const Page& page) const { return m_answers.lock() == page.SharedAnswers(); }
+
+private:
+  std::weak_ptr<SelectionAnswers> m_answers;
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
-#include <mutex>
 
 #include "document/editing/Editing.h"
 #include "objects/base/FillHandles.h"
@@ -35,17 +34,9 @@ RectF GroupFrame(const std::vector<ObjectPtr>& members, int angle,
 }
 
 Rect UprightFrame(const std::vector<ObjectPtr>& members) {
-  constexpr int kGrain = 1000;
-  Rect all;
-  std::mutex oneAtATime;
-  ParallelFor(static_cast<int>(members.size()), kGrain, [&](int begin, int end) {
-    Rect some;
-    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
-      some = some.United(members[i]->SeenFrame());
-    const std::scoped_lock hold(oneAtATime);
-    all = all.United(some);
-  });
-  return all;
+  return FindInParallel(
+      members, Rect(), [](Rect& all, const ObjectPtr& member) { all = all.United(member->SeenFrame()); },
+      [](Rect& all, const Rect& some) { all = all.United(some); });
 }
 
 bool AreOneGroup(const std::vector<ObjectPtr>& objects) {
@@ -63,17 +54,19 @@ void ChangeSides(CTextObject& text) {
     text.m_alignment = ParagraphAlign::Left;
 }
 
+bool IsLine(const ObjectPtr& member) { return member->m_objectKind == ObjectKind::Connector; }
+bool AlwaysFrames(const ObjectPtr& member) { return !IsLine(member) && !member->IsClipped(); }
+
 }  // namespace
 
 std::vector<ObjectPtr> Framing(std::vector<ObjectPtr> members) {
-  const auto isLine = [](const ObjectPtr& member) { return member->m_objectKind == ObjectKind::Connector; };
   QSet<ObjectId> ids;
-  if (std::ranges::any_of(members, isLine))
+  if (std::ranges::any_of(members, IsLine))
     for (const ObjectPtr& member : members) ids.insert(member->m_id);
   const auto isMember = [&](const ObjectId& id) { return ids.contains(id); };
   const auto frames = [&](const ObjectPtr& member) {
-    if (member->IsClipped()) return false;
-    return !isLine(member) || std::ranges::all_of(member->JoinedObjects(), isMember);
+    return AlwaysFrames(member) ||
+           (!member->IsClipped() && std::ranges::all_of(member->JoinedObjects(), isMember));
   };
   if (std::ranges::any_of(members, frames)) std::erase_if(members, std::not_fn(frames));
   return members;
@@ -132,10 +125,10 @@ PlaceOnPage PlaceOf(const CDiagramObject& object) {
   return {object.UprightBounds(), object.ToPage()};
 }
 
-PlaceOnPage PlaceOf(std::vector<ObjectPtr> members) {
+PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members) {
   if (members.size() == 1 && !members.front()->IsGrouped()) return PlaceOf(*members.front());
   const int angle = GroupAngle(members);
-  return PlaceOf(Framing(std::move(members)), angle);
+  return AreAll(members, AlwaysFrames) ? PlaceOf(members, angle) : PlaceOf(Framing(members), angle);
 }
 
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle) {

@@ -32,7 +32,7 @@ struct PlaceOnPage {
 PlaceOnPage PlaceOf(const CDiagramObject& object);
 // Of an object, of a group with all of its members, or of several things that are resized together: what they
 // cover at the angle of the group.
-PlaceOnPage PlaceOf(std::vector<ObjectPtr> members);
+PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members);
 // Of just these, where the angle of all counts.
 PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members, int angle);
 // At which a group lies; 0 for what is no group.

@@ -36,6 +36,10 @@ std::vector<ObjectPtr> WithGroups(const PageState& page, std::vector<ObjectPtr> 
   return together;
 }
 
+std::vector<ObjectPtr> SelectedWithGroups(const Page& page) {
+  return WithGroups(page.State(), page.SelectedObjects());
+}
+
 std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object) {
   const ObjectPtr shared = FindShared(page, object.m_id);
   return shared ? WithGroups(page, {shared}) : std::vector<ObjectPtr>();
@@ -71,10 +75,10 @@ namespace {
 const CDiagramObject* FindShown(const Page& page, const ObjectTest& canTake) {
   const CDiagramObject* current = page.Current();
   const CDiagramObject* shown = canTake(*current) ? current : nullptr;
-  for (const CDiagramObject* object : std::views::reverse(page.Answers().objects)) {
+  for (const ObjectPtr& object : std::views::reverse(*page.Answers().objects)) {
     if (!canTake(*object)) continue;
-    if (page.State().IsEditable(*object)) return object;
-    if (!shown) shown = object;
+    if (page.State().IsEditable(*object)) return object.get();
+    if (!shown) shown = object.get();
   }
   return shown;
 }

@@ -12,6 +12,7 @@ bool AreInOneGroup(const CDiagramObject& a, const CDiagramObject& b);
 std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object);
 // The objects together with the other members of their groups, in drawing order.
 std::vector<ObjectPtr> WithGroups(const PageState& page, std::vector<ObjectPtr> objects);
+std::vector<ObjectPtr> SelectedWithGroups(const Page& page);
 
 // The same objects, members of one group together.
 std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objects);

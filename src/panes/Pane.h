@@ -10,22 +10,6 @@
 #include "view/PaneId.h"
 #include "view/Workspace.h"
 
-// Tells whether a page and what is selected on it are still the same. An edit, Undo and Redo put another
-// state in place of the former one.
-class PageMark {
-public:
-  PageMark() = default;
-  explicit PageMark(const Page& page) : m_state(page.SharedState()), m_selected(page.Selected()) {}
-
-  bool IsStill(const Page& page) const {
-    return m_state.lock() == page.SharedState() && m_selected == page.Selected();
-  }
-
-private:
-  std::weak_ptr<const PageState> m_state;
-  Selection m_selected;
-};
-
 // The content of a docking pane.
 class Pane : public QWidget {
   Q_OBJECT

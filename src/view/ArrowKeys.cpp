@@ -23,8 +23,7 @@ void ResizeByKey(EditStep& step, const Page& page, Presses& presses, const Arrow
   Page resized(presses.start);
   resized.m_size = page.m_size;
   resized.Select(page.Selected());
-  const std::vector<std::vector<ObjectPtr>> units =
-      ByGroups(step.Changeable(WithGroups(resized.State(), resized.SelectedObjects())));
+  const std::vector<std::vector<ObjectPtr>> units = ByGroups(step.Changeable(SelectedWithGroups(resized)));
   if (units.empty()) return;
   Point largest;
   for (const std::vector<ObjectPtr>& members : units) {
@@ -56,7 +55,7 @@ void Press(CKaliqView& view, const ArrowKey& arrow) {
   Presses presses = goesOn ? *former : Presses{.start = page.SharedState(), .resize = arrow.resizes};
   if (goesOn) step.JoinPrevious();
   if (!arrow.resizes)
-    MoveObjects(step, WithGroups(page.State(), page.SelectedObjects()), arrow.dx, arrow.dy);
+    MoveObjects(step, SelectedWithGroups(page), arrow.dx, arrow.dy);
   else
     ResizeByKey(step, page, presses, arrow);
   if (!step.Commit()) return;

@@ -26,11 +26,10 @@ struct SelectionFacts {
   Kinds kinds;
   bool hasLocked = false;
   bool hasUnlocked = false;
-  // One has a shadow or another effect in its place.
-  bool hasEffect = false;
+  // A member of a group, and one that is linked with another.
+  bool hasGrouped = false;
+  bool hasLinked = false;
   int pageObjectCount = 0;
-  // All that the page has.
-  Kinds pageKinds;
   bool canUndo = false;
   bool canRedo = false;
   // At least two open curves are selected.
@@ -45,6 +44,8 @@ struct SelectionFacts {
   bool Has(ObjectKind kind) const { return kinds.Has(kind); }
   // No group either, but for a member that is picked alone.
   bool IsSingleObject() const { return m_isSingle; }
+  // Selected or not, on any layer.
+  bool PageHas(Kinds kinds) const;
   // What a command would show the values of; null where no selected object can take it.
   const CDiagramObject* Shown(const ObjectTest& canTake) const;
   template <class Object>
@@ -109,8 +110,6 @@ bool Allows(const SelectionFacts& facts) {
   else
     return facts.Shown({(Kinds(some) | ...), can});
 }
-// On any layer.
-bool PageHasOutlines(const SelectionFacts& facts);
 }  // namespace When
 
 // Whether the command would do something now.

@@ -29,7 +29,7 @@ bool GoesWithOthers(const ObjectPtr& object) {
 }
 
 std::vector<Unit> SelectedUnits(const Page& page) {
-  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  std::vector<ObjectPtr> objects = SelectedWithGroups(page);
   std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsSelectable(*object); });
   std::vector<Unit> units;
   for (std::vector<ObjectPtr>& members : ByGroups(objects))
@@ -172,7 +172,7 @@ Objects Restacked(const PageState& page, const Objects& moved, Stacking stacking
 void StackSelection(Page& page, Stacking stacking) {
   // Gives up a drag that is still under way: the order must be that of the page without it.
   EditStep step(page);
-  const Objects moved = step.Changeable(WithGroups(page.State(), page.SelectedObjects()));
+  const Objects moved = step.Changeable(SelectedWithGroups(page));
   step.Reorder(Restacked(page.State(), moved, stacking));
   step.Commit();
 }
@@ -249,7 +249,7 @@ void MakeSameSize(Page& page, Direction direction) {
 }
 
 void RotateSelection(Page& page, int degrees) {
-  const std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  const std::vector<ObjectPtr> objects = SelectedWithGroups(page);
   EditStep step(page);
   const bool isPhoto = objects.size() == 1 && objects.front()->m_objectKind == ObjectKind::Image &&
                        !objects.front()->IsGrouped();
@@ -262,6 +262,6 @@ void RotateSelection(Page& page, int degrees) {
 
 void FlipSelection(Page& page, Direction direction) {
   EditStep step(page);
-  MirrorObjects(step, WithGroups(page.State(), page.SelectedObjects()), direction == Direction::Across);
+  MirrorObjects(step, SelectedWithGroups(page), direction == Direction::Across);
   step.Commit();
 }

@@ -138,7 +138,7 @@ void Paste(Page& page, const std::vector<ObjectPtr>& originals, const PageState*
 }  // namespace
 
 std::vector<ObjectPtr> ObjectsToCopy(const Page& page) {
-  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  std::vector<ObjectPtr> objects = SelectedWithGroups(page);
   std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
   return objects;
 }
@@ -157,7 +157,7 @@ void CutSelection(CKaliqDoc& document) {
     Keep(document, taken);
     document.KeepPageBeforeCut();
   }
-  Remove(page, WithGroups(page.State(), page.SelectedObjects()), EditReach::WithLocked);
+  Remove(page, SelectedWithGroups(page), EditReach::WithLocked);
 }
 
 void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
@@ -172,9 +172,7 @@ bool IsOnlyLockedObjectSelected(const Page& page) {
   return page.Selected().ids.size() == 1 && page.Current() && page.Current()->m_locked;
 }
 
-void DeleteSelection(Page& page) {
-  Remove(page, WithGroups(page.State(), page.SelectedObjects()), EditReach::Editable);
-}
+void DeleteSelection(Page& page) { Remove(page, SelectedWithGroups(page), EditReach::Editable); }
 
 void RemoveClipRect(Page& page) {
   if (page.Properties().clipRect == Rect{}) return;

@@ -5,7 +5,7 @@
 
 void GroupSelection(Page& page) {
   EditStep step(page);
-  const std::vector<ObjectPtr> members = step.Changeable(WithGroups(page.State(), page.SelectedObjects()));
+  const std::vector<ObjectPtr> members = step.Changeable(SelectedWithGroups(page));
   if (BoundsOf(page.State(), members) == Rect{}) return;
   const GroupStyle group{true, MakeObjectId(), CommonAngle(members)};
   for (CDiagramObject* object : step.ModifyAll(members)) object->Group() = group;
@@ -37,7 +37,7 @@ void UngroupSelection(Page& page) {
 
 void LockSelection(Page& page, bool isLocked) {
   EditStep step(page, EditReach::WithLocked);
-  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  std::vector<ObjectPtr> objects = SelectedWithGroups(page);
   std::erase_if(objects, [&](const ObjectPtr& object) { return object->m_locked == isLocked; });
   for (CDiagramObject* object : step.ModifyAll(objects)) object->m_locked = isLocked;
   step.Commit();

@@ -75,8 +75,9 @@ void AddLayer(Page& page) {
 
 bool CanPlaceInLayer(const Page& page, int layer) {
   const Layer& target = page.Properties().layers.at(static_cast<size_t>(layer));
-  const auto liesElsewhere = [&](const CDiagramObject& object) { return object.m_layerIndex != layer; };
-  return target.inUse && target.visible && !target.locked && ShownObject(page, liesElsewhere);
+  const SelectionAnswers& selected = page.Answers();
+  const bool lieElsewhere = selected.hasLayers || (page.Current() && page.Current()->m_layerIndex != layer);
+  return target.inUse && target.visible && !target.locked && lieElsewhere;
 }
 
 void PlaceInLayer(Page& page, int layer) {

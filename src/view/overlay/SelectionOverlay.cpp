@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <mutex>
 
 #include "document/PagePainter.h"
 #include "objects/connector/Connector.h"
@@ -21,23 +20,37 @@ bool IsHeldByFrame(const CDiagramObject& object) {
 
 namespace {
 
+using Objects = std::shared_ptr<const std::vector<ObjectPtr>>;
+
+// Most lists stay as they are, and long ones take long to copy.
+template <class Test>
+Objects Only(const Objects& objects, const Test& test) {
+  if (AreAll(*objects, test)) return objects;
+  auto some = std::make_shared<std::vector<ObjectPtr>>();
+  std::ranges::copy_if(*objects, std::back_inserter(*some), test);
+  return some;
+}
+
 // What is selected on visible layers, with the rest of its groups.
-std::vector<ObjectPtr> MarkedObjects(const Page& page) {
-  std::vector<ObjectPtr> marked = WithGroups(page.State(), page.SelectedObjects());
-  std::erase_if(marked, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
-  return marked;
+Objects MarkedObjects(const Page& page) {
+  Objects selected = page.Answers().objects;
+  if (page.Answers().hasGrouped && selected->size() < page.State().Objects().size())
+    selected = std::make_shared<const std::vector<ObjectPtr>>(WithGroups(page.State(), *selected));
+  return Only(selected, [&](const ObjectPtr& object) { return page.State().IsVisible(*object); });
 }
 
 // Round those that can change. A group is sized as a whole or not at all.
-std::optional<PlaceOnPage> PlaceOfSized(const PageState& page, std::vector<ObjectPtr> objects) {
+std::optional<PlaceOnPage> PlaceOfSized(const PageState& page, const Objects& objects) {
+  const Objects open = Only(objects, [&](const ObjectPtr& object) { return page.IsEditable(*object); });
   QSet<QString> held;
-  for (const ObjectPtr& object : objects)
-    if (object->IsGrouped() && !page.IsEditable(*object)) held.insert(object->m_groupName);
-  std::erase_if(objects, [&](const ObjectPtr& object) {
-    return !page.IsEditable(*object) || (object->IsGrouped() && held.contains(object->m_groupName));
+  if (open != objects)
+    for (const ObjectPtr& object : *objects)
+      if (object->IsGrouped() && !page.IsEditable(*object)) held.insert(object->m_groupName);
+  const Objects sized = held.isEmpty() ? open : Only(open, [&](const ObjectPtr& object) {
+    return !object->IsGrouped() || !held.contains(object->m_groupName);
   });
-  if (objects.empty() || (objects.size() == 1 && !IsHeldByFrame(*objects.front()))) return {};
-  return PlaceOf(std::move(objects));
+  if (sized->empty() || (sized->size() == 1 && !IsHeldByFrame(*sized->front()))) return {};
+  return PlaceOf(*sized);
 }
 
 }  // namespace
@@ -45,12 +58,11 @@ std::optional<PlaceOnPage> PlaceOfSized(const PageState& page, std::vector<Objec
 std::optional<PlaceOnPage> FrameOfSeveral(const Page& page) {
   // Asked at every move of the mouse.
   static struct {
-    std::weak_ptr<SelectionAnswers> of;
+    PageMark of;
     std::optional<PlaceOnPage> frame;
   } known;
   if (IsOneThingSelected(page)) return {};
-  if (known.of.lock().get() != &page.Answers())
-    known = {page.Answers().weak_from_this(), PlaceOfSized(page.State(), MarkedObjects(page))};
+  if (!known.of.IsStill(page)) known = {PageMark(page), PlaceOfSized(page.State(), MarkedObjects(page))};
   return known.frame;
 }
 
@@ -128,25 +140,20 @@ private:
 // Round each of several things, or round the members that are picked of a group.
 Frames FramesOf(const CKaliqView& view, const std::vector<ObjectPtr>& marked) {
   const Page& page = view.ActivePage();
-  const std::vector<const CDiagramObject*>& selected = page.Answers().objects;
-  Frames frames(view);
+  const std::vector<ObjectPtr>& selected = *page.Answers().objects;
   if (IsOneThingSelected(page)) {
+    Frames frames(view);
     if (marked.size() > selected.size())
-      for (const CDiagramObject* member : selected) frames.Add(PlaceOf(*member), false);
+      for (const ObjectPtr& member : selected) frames.Add(PlaceOf(*member), false);
     return frames;
   }
   const CDiagramObject* current = page.Current();
   const auto isGrouped = [](const ObjectPtr& object) { return object->IsGrouped(); };
-  constexpr int kGrain = 1000;
-  const Frames none(view);
-  std::mutex oneAtATime;
-  ParallelFor(static_cast<int>(marked.size()), kGrain, [&](int begin, int end) {
-    Frames some = none;
-    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
-      if (!isGrouped(marked[i])) some.Add(PlaceOf(*marked[i]), marked[i].get() == current);
-    const std::scoped_lock hold(oneAtATime);
-    frames.Take(some);
-  });
+  const auto add = [&](Frames& some, const ObjectPtr& object) {
+    if (!isGrouped(object)) some.Add(PlaceOf(*object), object.get() == current);
+  };
+  const auto join = [](Frames& all, const Frames& some) { all.Take(some); };
+  Frames frames = FindInParallel(marked, Frames(view), add, join);
   std::vector<ObjectPtr> grouped;
   std::ranges::copy_if(marked, std::back_inserter(grouped), isGrouped);
   for (const std::vector<ObjectPtr>& members : ByGroups(grouped))
@@ -155,14 +162,13 @@ Frames FramesOf(const CKaliqView& view, const std::vector<ObjectPtr>& marked) {
 }
 
 // Round one thing, or round all of several.
-void PaintHandles(QPainter& painter, const CKaliqView& view, std::vector<ObjectPtr> marked) {
+void PaintHandles(QPainter& painter, const CKaliqView& view, const Objects& marked) {
   const Page& page = view.ActivePage();
-  const ObjectPtr first = marked.front();
+  const ObjectPtr& first = marked->front();
   const bool isOne = IsOneThingSelected(page);
   if (isOne && !IsHeldByFrame(*first))
     return PaintConnectorHandles(painter, view, static_cast<const CConnector&>(*first));
-  const std::optional<PlaceOnPage> frame =
-      isOne ? PlaceOf(std::move(marked)) : PlaceOfSized(page.State(), std::move(marked));
+  const std::optional<PlaceOnPage> frame = isOne ? PlaceOf(*marked) : PlaceOfSized(page.State(), marked);
   if (!frame) return;
   CMyRectTracker tracker(view, isOne ? LookFor(*first) : CMyRectTracker::Look::Centred);
   tracker.SetPlace(*frame);
@@ -171,22 +177,22 @@ void PaintHandles(QPainter& painter, const CKaliqView& view, std::vector<ObjectP
 
 // The marks of thousands of objects take long, and whatever is painted in the window asks for them again.
 struct KnownMarks {
-  std::weak_ptr<SelectionAnswers> of;
+  PageMark of;
   QRectF place;  // of a piece of the page in the window
   QImage picture;
 };
 
 void PaintMany(KnownMarks& known, const CKaliqView& view) {
-  SelectionAnswers& selected = view.ActivePage().Answers();
+  const Page& page = view.ActivePage();
   const QRectF place = view.ToDeviceRect({0, 0, 1000, 1000});
   const double ratio = view.devicePixelRatioF();
   const QSize size = view.viewport()->size() * ratio;
-  if (known.of.lock().get() == &selected && known.place == place && known.picture.size() == size) return;
-  known = {selected.weak_from_this(), place, QImage(size, QImage::Format_ARGB32_Premultiplied)};
+  if (known.of.IsStill(page) && known.place == place && known.picture.size() == size) return;
+  known = {PageMark(page), place, QImage(size, QImage::Format_ARGB32_Premultiplied)};
   known.picture.fill(Qt::transparent);
-  std::vector<ObjectPtr> marked = MarkedObjects(view.ActivePage());
-  if (marked.empty()) return;
-  const Frames frames = FramesOf(view, marked);
+  const Objects marked = MarkedObjects(page);
+  if (marked->empty()) return;
+  const Frames frames = FramesOf(view, *marked);
   const auto drawFrames = [&](QPainter& strip) {
     strip.scale(ratio, ratio);
     frames.Draw(strip);
@@ -196,7 +202,7 @@ void PaintMany(KnownMarks& known, const CKaliqView& view) {
   known.picture.setDevicePixelRatio(ratio);
   QPainter painter(&known.picture);
   frames.DrawLeading(painter);
-  PaintHandles(painter, view, std::move(marked));
+  PaintHandles(painter, view, marked);
 }
 
 }  // namespace
@@ -204,19 +210,19 @@ void PaintMany(KnownMarks& known, const CKaliqView& view) {
 void PaintSelection(QPainter& painter, const CKaliqView& view) {
   constexpr size_t kFewMarks = 1000;
   static KnownMarks known;
-  if (view.ActivePage().Answers().objects.size() >= kFewMarks) {
+  if (view.ActivePage().Answers().objects->size() >= kFewMarks) {
     PaintMany(known, view);
     return painter.drawImage(0, 0, known.picture);
   }
   known = {};
-  std::vector<ObjectPtr> marked = MarkedObjects(view.ActivePage());
-  if (marked.empty()) return;
+  const Objects marked = MarkedObjects(view.ActivePage());
+  if (marked->empty()) return;
   painter.save();
-  const Frames frames = FramesOf(view, marked);
+  const Frames frames = FramesOf(view, *marked);
   frames.Draw(painter);
   frames.DrawLeading(painter);
   painter.restore();
-  PaintHandles(painter, view, std::move(marked));
+  PaintHandles(painter, view, marked);
 }
 
 void DrawRubberBand(QPainter& painter, const QRectF& box) {

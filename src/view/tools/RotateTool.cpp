@@ -15,7 +15,7 @@ constexpr double kSnap = 2;
 
 // Round what would turn. What is locked has one only where there is nothing else.
 Rect SeenBox(const Page& page) {
-  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  std::vector<ObjectPtr> objects = SelectedWithGroups(page);
   const auto isHeld = [&](const ObjectPtr& object) { return !page.State().IsEditable(*object); };
   if (!std::ranges::all_of(objects, isHeld)) std::erase_if(objects, isHeld);
   return BoundsOf(page.State(), objects);
@@ -47,7 +47,7 @@ void RotateTool::Press(const ToolEvent& event) {
   if (!IsTaken(m_view, event.at)) return LeavePressToArrow(event);
   const Page& page = ActivePage();
   m_step.emplace(ActivePage());
-  m_turned = m_step->Changeable(WithGroups(page.State(), page.SelectedObjects()));
+  m_turned = m_step->Changeable(SelectedWithGroups(page));
   if (m_turned.empty()) return m_step.reset();
   const bool isGroup = page.Current()->IsGrouped() && IsOneThingSelected(page);
   m_startTurn = isGroup ? page.Current()->m_groupAngle : CommonAngle(m_turned);

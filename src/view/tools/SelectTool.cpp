@@ -102,7 +102,7 @@ void SelectTool::BeginDrag() {
     return;
   }
   m_step.emplace(page);
-  m_dragged = m_step->Changeable(WithGroups(page.State(), page.SelectedObjects()));
+  m_dragged = m_step->Changeable(SelectedWithGroups(page));
   m_stage = m_dragged.empty() ? Stage::Idle : Stage::Dragging;
   if (m_dragged.empty()) return m_step.reset();
   if (m_tracker.IsTracking()) return;
