@@ -100,7 +100,7 @@ QByteArray MetafileOf(const PageState& page, const PicturePart& part, std::optio
 PicturePart PartOf(const Page& page, const PageSetup& setup, ExportArea area) {
   const PageState& state = page.State();
   PicturePart part;
-  part.objects = area == ExportArea::Selection ? WithGroups(state, page.SelectedObjects()) : state.Objects();
+  part.objects = area == ExportArea::Selection ? SelectedWithGroups(page) : state.Objects();
   std::erase_if(part.objects, [&](const ObjectPtr& object) { return !state.IsVisible(*object); });
   if (area == ExportArea::Page) {
     const Rect& clip = state.Properties().clipRect;
