@@ -1,6 +1,6 @@
 #include "view/StatusTexts.h"
 
-#include "document/Selecting.h"
+#include "document/PlaceOnPage.h"
 
 QString MousePositionText(PointF at, Measure measure) {
   return QStringLiteral("Left:%1 x Top:%2").arg(measure.Text(at.x), measure.Text(at.y));
@@ -16,11 +16,11 @@ QString ObjectStatusText(const Page& page, Measure measure) {
   const CDiagramObject* shown = ShownObject(page, Kinds::All());
   if (!shown) return {};
   // One of its members may be picked alone.
-  const std::vector<ObjectPtr> group = GroupOf(page.State(), *shown);
+  std::vector<ObjectPtr> group = GroupOf(page.State(), *shown);
   const bool isWhole = group.size() > 1 && std::ranges::all_of(group, [&](const ObjectPtr& member) {
                          return page.Selected().Contains(member->m_id);
                        });
-  return FrameText(isWhole ? BoundsOf(page.State(), group) : shown->SeenFrame(), measure);
+  return FrameText(isWhole ? PlaceOf(Framing(std::move(group)), 0).frame : shown->SeenFrame(), measure);
 }
 
 QString SelectionLayerText(const Page& page) {

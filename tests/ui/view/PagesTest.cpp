@@ -10,6 +10,7 @@
 
 #include "ViewFixture.h"
 #include "document/editing/GroupEditing.h"
+#include "objects/curve/CurveObject.h"
 #include "ui/ModalDialog.h"
 #include "view/Printing.h"
 #include "view/StatusTexts.h"
@@ -203,11 +204,15 @@ TEST_F(PagesTest, OptionsMeanTheOpenDocument) {
 
 TEST_F(PagesTest, StatusTellsTheSizeOfAWholeGroup) {
   const ObjectId a = AddShape({100, 100, 150, 150}), b = AddShape({200, 120, 300, 180});
-  ActivePage().Select(Selection{{a, b}, a});
+  EditStep step(ActivePage());
+  const std::vector<PointF> points{{150, 100}, {200, 200}};
+  const ObjectId line = step.Add(std::make_unique<CCurveObject>(CurveKind::Polyline, points)).m_id;
+  step.Commit();
+  ActivePage().Select(Selection{{a, b, line}, a});
   const auto status = [this] { return ObjectStatusText(ActivePage(), {MeasuringUnit::Pixel}); };
   EXPECT_EQ(status(), FrameText(RectOf(a), {MeasuringUnit::Pixel}));
   GroupSelection(ActivePage());
-  EXPECT_EQ(status(), FrameText({100, 100, 300, 180}, {MeasuringUnit::Pixel}));
+  EXPECT_EQ(status(), FrameText({100, 100, 300, 200}, {MeasuringUnit::Pixel}));
   ActivePage().Select(b);
   EXPECT_EQ(status(), FrameText(RectOf(b), {MeasuringUnit::Pixel}));
 }
