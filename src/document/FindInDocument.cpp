@@ -37,10 +37,12 @@ std::optional<TextPlace> FindInObject(const CDiagramObject& object, const TextPl
 
 // False for a text that would become too long.
 bool ReplaceIn(const CDiagramObject& object, const ObjectText& text,
-               const std::vector<SeenText::Stretch>& places, const FindSettings& settings, EditStep& step) {
+               const std::vector<SeenText::Stretch>& places, const FindSettings& settings, int pageWidth,
+               EditStep& step) {
   const auto replaceAll = [&](CDiagramObject& changed) {
     return std::ranges::all_of(places | std::views::reverse, [&](const SeenText::Stretch& place) {
-      return changed.ReplaceWords(text.id, place.start, place.length, settings.replace);
+      return ReplaceWords(changed, {object.m_id, text.id, place.start, place.length}, settings.replace,
+                          pageWidth);
     });
   };
   return replaceAll(*object.Clone()) && replaceAll(step.Modify(object.m_id));
@@ -112,7 +114,7 @@ FindInDocument::Replaced FindInDocument::ReplaceAll(const FindSettings& settings
         const auto count = static_cast<int>(places.size());
         if (!isEditable)
           replaced.outOfReach += count;
-        else if (ReplaceIn(*step.Find(object->m_id), text, places, settings, step))
+        else if (ReplaceIn(*step.Find(object->m_id), text, places, settings, page.m_size.x, step))
           replaced.places += count;
         else
           ++replaced.longTexts;

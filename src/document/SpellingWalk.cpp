@@ -69,7 +69,7 @@ bool SpellingWalk::Replace(const QString& word) {
   if (!page.Find(m_last.object)) return false;
   EditStep step(page);
   step.Join(m_edit);
-  if (!step.Modify(m_last.object).ReplaceWords(m_last.text, m_last.start, m_last.length, word)) return false;
+  if (!ReplaceWords(step.Modify(m_last.object), m_last, word, page.m_size.x)) return false;
   step.Commit();
   m_hasChanged = true;
   m_from = m_last.start + word.size();

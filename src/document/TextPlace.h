@@ -11,3 +11,7 @@ struct TextPlace {
 
   bool operator==(const TextPlace&) const = default;
 };
+
+// Of the object that stands there. Tables give the new words room on their page. False when the text would
+// become too long.
+bool ReplaceWords(CDiagramObject& object, const TextPlace& place, const QString& words, int pageWidth);

@@ -94,7 +94,7 @@ bool CInplaceEditor::Insert(const QString& words) {
   if (!editor->HasRoomFor(words)) return true;
   const TextPlace place = editor->MarkedPlace();
   EditStep step(*editor->m_page);
-  if (step.Modify(place.object).ReplaceWords(place.text, place.start, place.length, words)) step.Commit();
+  if (ReplaceWords(step.Modify(place.object), place, words, editor->m_page->m_size.x)) step.Commit();
   return true;
 }
 

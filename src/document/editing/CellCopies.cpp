@@ -107,7 +107,7 @@ void MergeAsIn(const CTableObject& cells, CTableObject& table, const PasteRoom& 
 
 // Each column as wide as its texts on one line, within reason. Answers the width of them all.
 int TakeWidthsOfTexts(CTableObject& table) {
-  constexpr float kWidest = 200;
+  constexpr float kWidest = 300;
   float sum = 0;
   for (int column = 0; column < table.ColumnCount(); ++column) {
     float width = kNewCell.x;

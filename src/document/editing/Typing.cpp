@@ -191,10 +191,7 @@ bool Typing::Write(CDiagramObject& object, const QString& before, const QString&
     text.m_textMode = TextMode::Paragraphs;
     text.m_text = before;
   }
-  if (!object.ReplaceWords(m_text, 0, before.size(), words)) return false;
-  if (auto* table = dynamic_cast<CTableObject*>(&object))
-    table->WidenToWords(TablePart::From(m_text), m_page.m_size.x);
-  return true;
+  return ReplaceWords(object, {m_object, m_text, 0, before.size()}, words, m_page.m_size.x);
 }
 
 void Typing::Show(const QString& words, const QString& markup) {

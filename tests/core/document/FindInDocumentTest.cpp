@@ -2,6 +2,8 @@
 
 #include "document/EditStep.h"
 #include "document/FindInDocument.h"
+#include "document/editing/CellCopies.h"
+#include "document/editing/TableEditing.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 
@@ -135,4 +137,18 @@ TEST(FindInDocument, GoesThroughAllPagesFromTheActiveOneOn) {
   const FindInDocument::Replaced refused = search.ReplaceAll(settings);
   EXPECT_EQ(refused.places, 0);
   EXPECT_EQ(refused.longTexts, 1);
+}
+
+TEST(FindInDocument, GivesLongerWordsRoomInTables) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  page.m_size = {794, 1123};
+  PasteAsTable(page, *TableOfTexts({{"Item", "Price"}, {"Bike", "1,249.00 \u20AC"}, {"Bell", "9.90 \u20AC"}}),
+               {20, 20});
+  const int row = ShownTable(page)->GetRowOrColumnRect(true, 1).Height();
+  FindSettings settings = Finding("\u20AC");
+  settings.replace = "CHF";
+  EXPECT_EQ(FindInDocument(document).ReplaceAll(settings).places, 2);
+  EXPECT_EQ(ShownTable(page)->Cell(1, 1).text, "1,249.00 CHF");
+  EXPECT_EQ(ShownTable(page)->GetRowOrColumnRect(true, 1).Height(), row);
 }
