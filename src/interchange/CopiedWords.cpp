@@ -2,10 +2,12 @@
 
 #include <QRegularExpression>
 
+#include "document/NativeFile.h"
+
 namespace {
 
+// A document whose only page has nothing else.
 const QString kType = QStringLiteral("application/x-tavorin-words");
-const QString kLetters = QStringLiteral("application/x-tavorin-letters");
 
 QString InPoints(double letters) {
   constexpr double kPointsPerUnit = 0.75;
@@ -29,24 +31,27 @@ QString ForOthers(QString markup, float letters) {
 
 }  // namespace
 
-void PutWords(QMimeData& data, const std::vector<MarkupRun>& words, float letters) {
-  const QString markup = WriteMarkup(words);
+void PutWords(QMimeData& data, const std::shared_ptr<const CTextObject>& words) {
+  const QString markup = words->Markup();
   data.setText(MarkupWords(markup).replace(QLatin1String("\r\n"), QLatin1String("\n")));
-  data.setData(kType, markup.toUtf8());
-  data.setData(kLetters, QByteArray::number(letters));
-  data.setHtml(ForOthers(markup, letters));
+  const auto page = std::make_shared<const PageState>(PageProperties(), std::vector<ObjectPtr>{words});
+  data.setData(kType, WriteDocument({{}, {{page, {}}}, 0}));
+  data.setHtml(ForOthers(markup, words->m_fontSize));
 }
 
-std::vector<MarkupRun> OwnWordsIn(const QMimeData& data) {
-  const QString markup = QString::fromUtf8(data.data(kType));
-  return ReadMarkup(markup, FindBody(markup));
+std::shared_ptr<const CTextObject> OwnWordsIn(const QMimeData& data) {
+  const QByteArray document = data.data(kType);
+  const ReadResult result = document.isEmpty() ? ReadResult() : ReadDocument(document);
+  if (!result.IsGood() || result.contents.pages.empty()) return {};
+  const std::vector<ObjectPtr>& objects = result.contents.pages.front().state->Objects();
+  return objects.empty() ? nullptr : std::dynamic_pointer_cast<const CTextObject>(objects.front());
 }
 
 void KeepSizes(std::vector<MarkupRun>& words, const QMimeData& data, float letters, float size) {
-  const float before = data.data(kLetters).toFloat();
+  const std::shared_ptr<const CTextObject> own = OwnWordsIn(data);
   const auto isPlain = [](const MarkupRun& run) { return run.look == MarkupLook(); };
   if (std::ranges::all_of(words, isPlain)) return;
   const bool haveSizes = std::ranges::any_of(words, [](const MarkupRun& run) { return run.look.size != 1; });
-  if (before > 0 && haveSizes) size = before / letters;
+  if (own && haveSizes) size = own->m_fontSize / letters;
   for (MarkupRun& run : words) run.look.size *= size;
 }

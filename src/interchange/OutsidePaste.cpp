@@ -7,6 +7,7 @@
 #include <QObject>
 
 #include "document/editing/CellCopies.h"
+#include "document/editing/Copying.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/PictureLanding.h"
 #include "document/editing/TextEditing.h"
@@ -41,7 +42,9 @@ bool Says(const std::vector<MarkupRun>& words) {
 }
 
 void ReadOwnWords(const QMimeData& data, QSizeF, Content& content) {
-  if (std::vector<MarkupRun> words = OwnWordsIn(data); Says(words))
+  const std::shared_ptr<const CTextObject> text = OwnWordsIn(data);
+  const QString markup = text ? text->Markup() : QString();
+  if (std::vector<MarkupRun> words = ReadMarkup(markup, FindBody(markup)); Says(words))
     content.text.parts.push_back({std::move(words)});
 }
 
@@ -242,6 +245,28 @@ void PlaceParts(Page& page, std::span<const HtmlPart> parts, const NewPlace& pla
   PlaceNew(page, std::move(objects), place);
 }
 
+// Beside the text that they come from, as its next column. What is too tall for the page goes on below it.
+void PlaceOwnWords(Page& page, const ObjectPtr& words, NewPlace place) {
+  std::unique_ptr<CDiagramObject> text = std::move(CopiesOf({&words, 1}).front());
+  static_cast<CTextObject&>(*text).GrowToText();
+  const Rect frame = text->GetBoundRect();
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  const auto from = std::ranges::find_if(objects, [&](const ObjectPtr& object) {
+    return object->m_objectKind == ObjectKind::Text && object->m_rect.left == words->m_rect.left &&
+           object->m_rect.top == words->m_rect.top;
+  });
+  if (from != objects.end() && !place.isExact) {
+    const Rect column = (*from)->GetBoundRect();
+    Point size = SizeOf(frame);
+    if (size.y > LargestOn(page.m_size).y || !FindFreePlace(page, size))
+      size.y = std::min(size.y, std::max(page.m_size.y - kPageMargin - column.top, 1));
+    const Rect beside = FindPlaceBeside(page, size, column);
+    if (SizeOf(beside) == size) place = {beside.left, beside.top};
+  }
+  if (place.isExact) text->MoveBy(place.corner.x - frame.left, place.corner.y - frame.top);
+  PlaceNew(page, std::move(text), place);
+}
+
 void PlaceDrawing(Page& page, Objects objects, const NewPlace& place) {
   const Point size = ShrunkInto(SizeOf(objects), LargestOn(page.m_size));
   const Rect free =
@@ -304,10 +329,13 @@ OutsideText TextFromOutside(const QMimeData& data) {
 
 ImportedDrawing PasteFromOutside(Page& page, const QMimeData& data, const NewPlace& place, PasteKind kind) {
   const bool isPicture = kind == PasteKind::Picture || IsOwnCopy(data);
+  if (const auto own = isPicture ? nullptr : OwnWordsIn(data)) {
+    PlaceOwnWords(page, own, place);
+    return {};
+  }
   Content content = BestOf(data, QSizeF(page.m_size.x, page.m_size.y),
                            isPicture ? std::optional(Form::Picture) : std::nullopt);
   if (!content.text.IsEmpty()) {
-    for (HtmlPart& part : content.text.parts) KeepSizes(part.words, data, CTextObject().m_fontSize);
     QString loss;
     PlaceParts(page, content.text.parts, place, loss);
     return {.summary = loss};

@@ -415,10 +415,9 @@ void CInplaceEditor::inputMethodEvent(QInputMethodEvent* event) {
 // The toolkit's own would have plain blanks for no-break ones, and a look that the page doesn't have.
 QMimeData* CInplaceEditor::createMimeDataFromSelection() const {
   const QTextCursor cursor = textCursor();
-  const TextPlace marked = MarkedPlace();
   auto* copied = new QMimeData;
   if (Frame())
-    PutWords(*copied, MarkupPart(Frame()->Markup(), marked.start, marked.length), Frame()->m_fontSize);
+    PutWords(*copied, TextOfWords(*m_page, MarkedPlace()));
   else
     copied->setText(Words().mid(cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart()));
   return copied;

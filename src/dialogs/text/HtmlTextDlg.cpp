@@ -87,8 +87,13 @@ protected:
   QMimeData* createMimeDataFromSelection() const override {
     QTextDocument copy;
     QTextCursor(&copy).insertFragment(textCursor().selection());
+    const auto words = std::make_shared<CTextObject>();
+    words->m_faceName = document()->defaultFont().family();
+    words->m_fontSize = Letters();
+    words->m_rect.right = viewport()->width();
+    words->SetMarkup(WriteMarkup(RunsOf(copy)));
     auto* copied = new QMimeData;
-    PutWords(*copied, RunsOf(copy), Letters());
+    PutWords(*copied, words);
     return copied;
   }
   void insertFromMimeData(const QMimeData* source) override {

@@ -551,6 +551,22 @@ void EndWithWords(Page& page, const ObjectId& object) {
   step.Commit();
 }
 
+std::shared_ptr<const CTextObject> TextOfWords(const Page& page, const TextPlace& words) {
+  const CTextObject& all = *AsText(*page.Find(words.object));
+  const auto part = std::static_pointer_cast<CTextObject>(std::shared_ptr(all.CloneAsNew()));
+  if (all.m_textMode == TextMode::Html)
+    part->SetMarkup(WriteMarkup(MarkupPart(all.m_text, words.start, words.length)));
+  else
+    part->m_text = all.m_text.mid(words.start, words.length);
+  part->m_pictures.clear();
+  if (words.start > 0) static_cast<DropCapStyle&>(*part) = {};
+  part->KeepLinesWhole(all, page.m_size.x);
+  const Rect& frame = all.m_rect;
+  part->m_rect = {frame.left, frame.top, frame.left + part->m_rect.Width(), frame.top};
+  part->m_givenHeight = part->m_grownHeight = 0;
+  return part;
+}
+
 void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words) {
   EditStep step(page);
   auto& text = step.Modify<CTextObject>(place.object);

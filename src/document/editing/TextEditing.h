@@ -89,6 +89,8 @@ void ForgetNewObject(Page& page, const ObjectId& object);
 // As a part of the page's last edit, the frame that a click made ends where its words do. So one arranges,
 // groups and frames with the mouse what one sees.
 void EndWithWords(Page& page, const ObjectId& object);
+// Some words of a text as one by themselves, in the place of the whole.
+std::shared_ptr<const CTextObject> TextOfWords(const Page& page, const TextPlace& words);
 // Words that bring their looks take the place of others.
 void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words);
 // From now on the shown text is a marked-up one. Words are each one's own.

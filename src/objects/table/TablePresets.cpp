@@ -88,7 +88,8 @@ void ApplyStyle(CTableObject& table, const StyleRow& row) {
   table.m_backgroundColor = settings.tableBackground;
   table.m_rowHeadingAlignment = static_cast<int>(settings.tableColumnAlignment);
   table.m_shadowShown = settings.tableShadow;
-  table.m_borderWidth = 1;
+  // Its boxes are told by wider lines.
+  table.m_borderWidth = row.id == TableShape::kNumberPuzzle ? 3 : 1;
   if (row.id < TableShape::kWordPuzzle) table.m_bandColor1 = kSky;
   Set(table.m_bandColor2, row.bandColor2);
   Set(table.m_rowHeadingsShown, row.rowHeadings);

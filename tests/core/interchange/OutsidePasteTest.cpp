@@ -2,6 +2,8 @@
 
 #include "BroughtCopy.h"
 #include "TableLooks.h"
+#include "document/EditStep.h"
+#include "document/editing/TextEditing.h"
 #include "interchange/CopiedWords.h"
 #include "interchange/OutsidePaste.h"
 #include "objects/text/TextObject.h"
@@ -122,16 +124,53 @@ TEST(OutsidePaste, ArticlesKeepTheirLooks) {
   EXPECT_FALSE(markup.contains(QLatin1String("face="))) << markup.toStdString();
 }
 
-// Programs name formats that they don't fill.
+std::shared_ptr<const CTextObject> TextOf(const std::vector<MarkupRun>& words, float letters) {
+  const auto text = std::make_shared<CTextObject>();
+  text->m_fontSize = letters;
+  text->m_rect.right = 300;
+  text->SetMarkup(WriteMarkup(words));
+  return text;
+}
+
 TEST(OutsidePaste, WordsStayAsLargeAsTheyWereCopied) {
   MarkupRun small{"free"};
   small.look.size = 0.5f;
   QMimeData data;
-  PutWords(data, {small}, 36);
-  Page page;
-  PasteFromOutside(page, data, NewPlace::Near({20, 20}));
-  const auto& text = static_cast<const CTextObject&>(*page.State().Objects()[0]);
-  EXPECT_FLOAT_EQ(text.m_fontSize * MarkupPart(text.Markup(), 0, 1).front().look.size, 18);
+  PutWords(data, TextOf({small}, 36));
+  std::vector<MarkupRun> words = TextFromOutside(data).Words();
+  KeepSizes(words, data, 12);
+  EXPECT_FLOAT_EQ(12 * words.front().look.size, 18);
+}
+
+// So an article that is cut goes on in the next column.
+TEST(OutsidePaste, WordsThatWereCutBecomeTheNextColumn) {
+  for (const int sentences : {12, 150, 300}) {
+    Page page;
+    page.m_size = {794, 1123};
+    auto column = std::make_unique<CTextObject>();
+    column->m_text = QStringLiteral("Nobody expected the greenhouse to be open again. ").repeated(sentences);
+    column->m_fontSize = 13;
+    column->m_alignment = ParagraphAlign::HyphenatedJustify;
+    column->m_dropCapLines = 2;
+    column->m_rect = {40, 150, 260, 200};
+    const TextPlace tail{column->m_id, column->Texts().front().id, 300, column->m_text.size() - 300};
+    PlaceNew(page, std::move(column), {40, 150});
+    QMimeData data;
+    PutWords(data, TextOfWords(page, tail));
+    EditStep step(page);
+    step.Modify<CTextObject>(tail.object).m_text.truncate(300);
+    step.Commit();
+    PasteFromOutside(page, data, NewPlace::Near({20, 20}));
+    ASSERT_EQ(page.State().Objects().size(), 2u);
+    const auto& next = static_cast<const CTextObject&>(*page.State().Objects()[1]);
+    EXPECT_EQ(next.m_text.size(), tail.length);
+    EXPECT_EQ(next.m_fontSize, 13);
+    EXPECT_EQ(next.m_alignment, ParagraphAlign::HyphenatedJustify);
+    EXPECT_EQ(next.m_dropCapLines, 0);
+    EXPECT_EQ(next.m_rect.Width(), 220);
+    EXPECT_EQ(next.m_rect.top, 150) << sentences;
+    EXPECT_GT(next.m_rect.left, 260) << sentences;
+  }
 }
 
 // Word processors write a tab as a blank or several.
@@ -159,7 +198,7 @@ TEST(OutsidePaste, OthersGetSizesInPoints) {
   MarkupRun headline{"Sale"};
   headline.look.size = 2;
   QMimeData data;
-  PutWords(data, {headline, {" today"}}, 16);
+  PutWords(data, TextOf({headline, {" today"}}, 16));
   EXPECT_TRUE(
       data.html().contains(QStringLiteral("12.0pt\"><FONT style=\"font-size: 24.0pt\">Sale</FONT> today")))
       << data.html().toStdString();

@@ -362,10 +362,11 @@ TEST(TableRestyling, NoHeadingIsBroken) {
   EXPECT_LT(table.GetRowOrColumnRect(true, -1).Height(), 2 * 20);
 }
 
-TEST(TableRestyling, NumberPuzzlesAreSquare) {
+TEST(TableRestyling, NumberPuzzlesAreSquareAndShowTheirBoxes) {
   CTableObject table(TableShape::kPlainTable, 3, 3, {0, 0, 360, 60});
   RestyleTable(table, TableShape::kNumberPuzzle, {.m_titleHidden = true});
   EXPECT_EQ(table.Grid().width, table.Grid().height);
+  EXPECT_GT(table.m_borderWidth, 1);
 }
 
 TEST(TableRestyling, PuzzlesTellWhenTheyShowLessOfTheTexts) {
