@@ -80,6 +80,31 @@ TEST_F(FloorPlanTest, DoorsShowTheFloorOnWhichTheyStand) {
   EXPECT_EQ(At(340, 200), MakeColorRef(250, 250, 0));
 }
 
+// A floor drawn as a rectangle, whose line is a wall, and an arrow on the way out.
+TEST_F(FloorPlanTest, DoorsShowAnyGround) {
+  const auto add = [&](const Rect& rect, ColorRef fill, float line) {
+    EditStep step(page);
+    auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
+    TakeFillColor(*shape, fill);
+    shape->m_outlineColor = 0;
+    shape->m_outlineWidth = line;
+    step.Add(std::move(shape));
+    step.Commit();
+  };
+  add({0, 0, 500, 200}, kRed, 8);
+  Add(kWall, {20, 98, 320, 102});
+  add({84, 80, 116, 120}, kBlue, 2);
+  for (const int y : {100, 200}) Add(kDoor, {60, y - 4, 140, y + 4});
+  for (const int y : {96, 100, 104}) {
+    EXPECT_EQ(At(100, y), kBlue) << y;
+    EXPECT_EQ(At(116, y), 0) << y;
+    EXPECT_EQ(At(124, y), kRed) << y;
+  }
+  EXPECT_EQ(At(100, 198), kRed);
+  EXPECT_EQ(At(100, 202), 0xFFFFFF);
+  EXPECT_EQ(At(180, 200), 0) << "the wall goes on";
+}
+
 TEST_F(FloorPlanTest, OpeningsClearAWallThatLiesALittleAside) {
   const ObjectId wall = Add(kWall, {20, 98, 320, 102});
   page.Select(wall);
