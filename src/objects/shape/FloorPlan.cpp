@@ -204,13 +204,17 @@ void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup
     if (!lowest || !FillsGap(*lowest) || FillAlphaOf(*lowest) < 255)
       canvas.Fill(area, SolidBrush{ToArgb(page.PageColor())});
     for (const CDiagramObject* object : below.ground) {
-      if (FillsGap(*object)) {
-        PaintOwnFillWithin(canvas, *object, area);
+      const CanvasState state(canvas);
+      if (!FillsGap(*object)) {
+        canvas.Clip(area, ClipMode::Intersect);
+        DrawGround(canvas, *object, middle, page);
         continue;
       }
-      const CanvasState state(canvas);
-      canvas.Clip(area, ClipMode::Intersect);
-      DrawGround(canvas, *object, middle, page);
+      const PointF origin = object->Origin();
+      canvas.Translate(origin.x, origin.y);
+      VectorPath own = area;
+      own.Translate(-origin.x, -origin.y);
+      PaintOwnFillWithin(canvas, *object, own);
     }
   };
   clear(gap);

@@ -352,6 +352,15 @@ TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
   const Rect upright = BoxInWall(door, {420, 100}, {420, 100}, page.State());
   EXPECT_GT(upright.Height(), upright.Width());
   EXPECT_EQ(BoxInWall(door, {220, 20}, {220, 20}, page.State()).Centre().x, 220) << "where the rooms met";
+  EditSelected(page, Kinds::All(), [](FillStyle& fill) {
+    QImage planks(30, 30, QImage::Format_RGB32);
+    planks.fill(qRgb(180, 120, 40));
+    for (int y = 0; y < 30; ++y) planks.setPixel(7, y, 0);
+    fill.m_fillKind = FillKind::Texture;
+    fill.m_textureFile = PictureFile(QStringLiteral("planks.png"), planks);
+  });
+  const QImage floor = Paint();
+  for (int x = 70; x < 130; ++x) EXPECT_EQ(floor.pixel(x, 198), floor.pixel(x, 100)) << x;
 }
 
 TEST_F(FloorPlanTest, DoorsAndWallsStayAsThickInAGroup) {
