@@ -6,11 +6,10 @@ namespace {
 
 bool StandsThere(const CDiagramObject& object) {
   constexpr Kinds kNamesAndLines = Kinds(ObjectKind::Text) | ObjectKind::TextArt | ObjectKind::Connector;
-  const ShapeRow* row = FindShapeRow(object);
-  return kNamesAndLines.Has(object.m_objectKind) || (row && StandsOnFloors(*row));
+  return kNamesAndLines.Has(object.m_objectKind) || (IsOfFloorPlan(object) && !IsFloor(object));
 }
 
-// Down to the next thing below it that is no furniture.
+// Below whatever stands there, down to the next other thing.
 bool LowerFloor(std::vector<ObjectPtr>& objects, size_t from) {
   const Rect area = objects[from]->GetBoundRect();
   size_t to = from;

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kRoom = 1, kWall = 7, kDoor = 16, kWindow = 12;
+constexpr int kRoom = 1, kWall = 7, kDoor = 16, kWindow = 12, kLattice = 31;
 constexpr ColorRef kRed = MakeColorRef(220, 60, 60), kBlue = MakeColorRef(60, 60, 220);
 
 Rect BoxInWall(const ShapeIdentity& opening, Point from, Point to, const PageState& page) {
@@ -145,6 +145,8 @@ TEST_F(FloorPlanTest, AClickPutsADoorAlongTheWall) {
   EXPECT_EQ(BoxInWall(door, {100, 196}, {100, 196}, page.State()), level);
   EXPECT_EQ(BoxInWall(door, {224, 100}, {224, 100}, page.State()), upright);
   EXPECT_EQ(BoxInWall(door, {100, 204}, {160, 230}, page.State()).top, level.top);
+  Add(kLattice, {20, 248, 320, 252});
+  EXPECT_EQ(BoxInWall(door, {100, 246}, {100, 246}, page.State()).Centre().y, 250);
 }
 
 TEST_F(FloorPlanTest, DoorsOpenToTheSideOfTheMouse) {
@@ -328,11 +330,12 @@ TEST_F(FloorPlanTest, DoorsStayOpenWhicheverWallCameLast) {
 }
 
 TEST_F(FloorPlanTest, NewFloorsGoBelowWhatStandsThere) {
-  const ObjectId ground = Add(kRoom, {20, 20, 220, 200}), window = Add(kWindow, {100, 96, 180, 104}),
-                 tiles = Add(4, {90, 60, 200, 180});
+  const ObjectId ground = Add(kRoom, {20, 20, 220, 200}), wall = Add(kWall, {20, 98, 220, 102}),
+                 window = Add(kWindow, {100, 96, 180, 104}), tiles = Add(4, {90, 60, 200, 180});
   const auto place = [&](const ObjectId& id) { return page.State().PositionOf(id); };
   EXPECT_LT(place(ground), place(tiles));
-  EXPECT_LT(place(tiles), place(window));
+  EXPECT_LT(place(tiles), place(wall));
+  EXPECT_LT(place(wall), place(window));
 }
 
 TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
