@@ -1,12 +1,16 @@
 #include "document/PlanOrder.h"
 
+#include "document/Selecting.h"
 #include "objects/shape/FloorPlan.h"
 
 namespace {
 
-bool StandsThere(const CDiagramObject& object) {
+bool StandsOn(const CDiagramObject& object, const Rect& floor) {
   constexpr Kinds kNamesAndLines = Kinds(ObjectKind::Text) | ObjectKind::TextArt | ObjectKind::Connector;
-  return kNamesAndLines.Has(object.m_objectKind) || (IsOfFloorPlan(object) && !IsFloor(object));
+  // So much farther reaches what is drawn around a room, not over it.
+  constexpr int kBeside = 8;
+  return kNamesAndLines.Has(object.m_objectKind) || (IsOfFloorPlan(object) && !IsFloor(object)) ||
+         LiesWithin(object.GetBoundRect().Inflated(kBeside, kBeside), floor);
 }
 
 // Below whatever stands there, down to the next other thing.
@@ -15,7 +19,7 @@ bool LowerFloor(std::vector<ObjectPtr>& objects, size_t from) {
   size_t to = from;
   for (size_t i = from; i-- > 0;) {
     if (!objects[i]->GetBoundRect().Intersects(area)) continue;
-    if (!StandsThere(*objects[i])) break;
+    if (!StandsOn(*objects[i], area)) break;
     to = i;
   }
   const auto place = [&](size_t i) { return objects.begin() + static_cast<std::ptrdiff_t>(i); };

@@ -336,6 +336,9 @@ TEST_F(FloorPlanTest, NewFloorsGoBelowWhatStandsThere) {
   EXPECT_LT(place(ground), place(tiles));
   EXPECT_LT(place(tiles), place(wall));
   EXPECT_LT(place(wall), place(window));
+  const ObjectId yard = Add(4, {0, 0, 300, 280}), carpet = Add(4, {18, 18, 222, 202});
+  EXPECT_LT(place(yard), place(ground)) << "around the house";
+  EXPECT_LT(place(ground), place(carpet)) << "over the room";
 }
 
 TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
