@@ -1,22 +1,25 @@
 #include "document/PlanOrder.h"
 
+#include "document/Selecting.h"
 #include "objects/shape/FloorPlan.h"
 
 namespace {
 
-bool StandsThere(const CDiagramObject& object) {
+bool StandsOn(const CDiagramObject& object, const Rect& floor) {
   constexpr Kinds kNamesAndLines = Kinds(ObjectKind::Text) | ObjectKind::TextArt | ObjectKind::Connector;
-  const ShapeRow* row = FindShapeRow(object);
-  return kNamesAndLines.Has(object.m_objectKind) || (row && StandsOnFloors(*row));
+  // So much farther reaches what is drawn around a room, not over it.
+  constexpr int kBeside = 8;
+  return kNamesAndLines.Has(object.m_objectKind) || (IsOfFloorPlan(object) && !IsFloor(object)) ||
+         LiesWithin(object.GetBoundRect().Inflated(kBeside, kBeside), floor);
 }
 
-// Down to the next thing below it that is no furniture.
+// Below whatever stands there, down to the next other thing.
 bool LowerFloor(std::vector<ObjectPtr>& objects, size_t from) {
   const Rect area = objects[from]->GetBoundRect();
   size_t to = from;
   for (size_t i = from; i-- > 0;) {
     if (!objects[i]->GetBoundRect().Intersects(area)) continue;
-    if (!StandsThere(*objects[i])) break;
+    if (!StandsOn(*objects[i], area)) break;
     to = i;
   }
   const auto place = [&](size_t i) { return objects.begin() + static_cast<std::ptrdiff_t>(i); };

@@ -1,6 +1,7 @@
 #include "objects/shape/FloorPlan.h"
 
 #include "objects/base/FillPainter.h"
+#include "objects/base/OwnColours.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/curve/PathNodes.h"
 #include "objects/shape/ShapeInside.h"
@@ -29,21 +30,40 @@ VectorPath WallOf(const CDiagramObject& object) {
 bool IsInWall(PointF middle, const VectorPath& wall) { return wall.IsOnLine(middle, kWall + 1); }
 
 struct Below {
-  // Null for the bare page.
-  const CDiagramObject* floor = nullptr;
+  // What shows in place of the wall, the lowest first.
+  std::vector<const CDiagramObject*> ground;
   // Middles of the walls that the opening lies on.
   VectorPath walls;
 };
 
-Below WhatLiesBelow(const CDrawObject& opening, PointF middle, const ObjectLookup& page) {
+// Floors, and the colour given to an opening, fill all of the gap.
+bool FillsGap(const CDiagramObject& ground) { return IsOfFloorPlan(ground) || IsFloor(ground); }
+
+Below WhatLiesBelow(const CDrawObject& opening, const RectF& reach, PointF middle, const ObjectLookup& page) {
   Below below;
+  const auto add = [&](const CDiagramObject& ground) {
+    if (FillsGap(ground) && FillAlphaOf(ground) == 255) below.ground.clear();
+    below.ground.push_back(&ground);
+  };
   for (const ObjectPtr& object : page.Objects()) {
     if (object->m_id == opening.m_id) break;
     if (!page.IsVisible(*object)) continue;
-    if (IsFloor(*object) && object->m_fillOn && object->HitTest(middle)) below.floor = object.get();
+    if (IsFloor(*object) ? object->m_fillOn && object->HitTest(middle)
+                         : !IsOfFloorPlan(*object) && object->PaintedExtent(page).Intersects(Covering(reach)))
+      add(*object);
     if (const VectorPath wall = WallOf(*object); IsInWall(middle, wall)) below.walls.Append(wall);
   }
+  if (opening.m_fillOn) add(opening);
   return below;
+}
+
+// All of it, unless the opening lies on its line: that is a wall, too.
+void DrawGround(Canvas& canvas, const CDiagramObject& object, PointF middle, const ObjectLookup& page) {
+  if (!IsInWall(middle - object.Origin(), *object.OutlinePath())) return object.Draw(canvas, page);
+  if (!IsFilled(object)) return;
+  const std::unique_ptr<CDiagramObject> bare = object.Clone();
+  bare->m_noOutline = true;
+  bare->Draw(canvas, page);
 }
 
 // The straight wall, rather level or rather upright, that lies there; a hand may miss it a little.
@@ -176,15 +196,30 @@ CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, c
 void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup& page) {
   const VectorPath gap = WallGapOf(opening);
   if (gap.IsEmpty()) return;
-  const Below below = WhatLiesBelow(opening, gap.Bounds().Centre(), page);
-  const CDiagramObject* floor = opening.m_fillOn ? &opening : below.floor;
+  const VectorPath reach = Placed(FindShapeRow(opening)->paint.gapReach, opening);
+  const PointF middle = gap.Bounds().Centre();
+  const Below below = WhatLiesBelow(opening, gap.Bounds().United(reach.Bounds()), middle, page);
+  const CDiagramObject* lowest = below.ground.empty() ? nullptr : below.ground.front();
   const auto clear = [&](const VectorPath& area) {
-    if (!floor || FillAlphaOf(*floor) < 255) canvas.Fill(area, SolidBrush{ToArgb(page.PageColor())});
-    if (floor) PaintOwnFillWithin(canvas, *floor, area);
+    if (!lowest || !FillsGap(*lowest) || FillAlphaOf(*lowest) < 255)
+      canvas.Fill(area, SolidBrush{ToArgb(page.PageColor())});
+    for (const CDiagramObject* object : below.ground) {
+      const CanvasState state(canvas);
+      if (!FillsGap(*object)) {
+        canvas.Clip(area, ClipMode::Intersect);
+        DrawGround(canvas, *object, middle, page);
+        continue;
+      }
+      const PointF origin = object->Origin();
+      canvas.Translate(origin.x, origin.y);
+      VectorPath own = area;
+      own.Translate(-origin.x, -origin.y);
+      PaintOwnFillWithin(canvas, *object, own);
+    }
   };
   clear(gap);
   // A wall whose middle lies beside the opening's line is cleared all the same.
   const CanvasState state(canvas);
-  canvas.Clip(Placed(FindShapeRow(opening)->paint.gapReach, opening), ClipMode::Intersect);
+  canvas.Clip(reach, ClipMode::Intersect);
   clear(StrokeOutline(below.walls, Pen(0, kWallWithEdges)));
 }

@@ -45,6 +45,6 @@ bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall);
 
 // The part of the wall that the opening clears, as it stands on the page.
 VectorPath WallGapOf(const CDrawObject& opening);
-// The floor in place of the wall: the colour given to the opening, else that of the topmost floor below its
-// middle, else the page's.
+// In place of the wall, the colour given to the opening, else what lies there without its walls: floors below
+// the opening's middle, all other ground where it is.
 void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup& page);

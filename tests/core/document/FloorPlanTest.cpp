@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kRoom = 1, kWall = 7, kDoor = 16, kWindow = 12;
+constexpr int kRoom = 1, kWall = 7, kDoor = 16, kWindow = 12, kLattice = 31;
 constexpr ColorRef kRed = MakeColorRef(220, 60, 60), kBlue = MakeColorRef(60, 60, 220);
 
 Rect BoxInWall(const ShapeIdentity& opening, Point from, Point to, const PageState& page) {
@@ -80,6 +80,31 @@ TEST_F(FloorPlanTest, DoorsShowTheFloorOnWhichTheyStand) {
   EXPECT_EQ(At(340, 200), MakeColorRef(250, 250, 0));
 }
 
+// A floor drawn as a rectangle, whose line is a wall, and an arrow on the way out.
+TEST_F(FloorPlanTest, DoorsShowAnyGround) {
+  const auto add = [&](const Rect& rect, ColorRef fill, float line) {
+    EditStep step(page);
+    auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
+    TakeFillColor(*shape, fill);
+    shape->m_outlineColor = 0;
+    shape->m_outlineWidth = line;
+    step.Add(std::move(shape));
+    step.Commit();
+  };
+  add({0, 0, 500, 200}, kRed, 8);
+  Add(kWall, {20, 98, 320, 102});
+  add({84, 80, 116, 120}, kBlue, 2);
+  for (const int y : {100, 200}) Add(kDoor, {60, y - 4, 140, y + 4});
+  for (const int y : {96, 100, 104}) {
+    EXPECT_EQ(At(100, y), kBlue) << y;
+    EXPECT_EQ(At(116, y), 0) << y;
+    EXPECT_EQ(At(124, y), kRed) << y;
+  }
+  EXPECT_EQ(At(100, 198), kRed);
+  EXPECT_EQ(At(100, 202), 0xFFFFFF);
+  EXPECT_EQ(At(180, 200), 0) << "the wall goes on";
+}
+
 TEST_F(FloorPlanTest, OpeningsClearAWallThatLiesALittleAside) {
   const ObjectId wall = Add(kWall, {20, 98, 320, 102});
   page.Select(wall);
@@ -120,6 +145,8 @@ TEST_F(FloorPlanTest, AClickPutsADoorAlongTheWall) {
   EXPECT_EQ(BoxInWall(door, {100, 196}, {100, 196}, page.State()), level);
   EXPECT_EQ(BoxInWall(door, {224, 100}, {224, 100}, page.State()), upright);
   EXPECT_EQ(BoxInWall(door, {100, 204}, {160, 230}, page.State()).top, level.top);
+  Add(kLattice, {20, 248, 320, 252});
+  EXPECT_EQ(BoxInWall(door, {100, 246}, {100, 246}, page.State()).Centre().y, 250);
 }
 
 TEST_F(FloorPlanTest, DoorsOpenToTheSideOfTheMouse) {
@@ -303,11 +330,15 @@ TEST_F(FloorPlanTest, DoorsStayOpenWhicheverWallCameLast) {
 }
 
 TEST_F(FloorPlanTest, NewFloorsGoBelowWhatStandsThere) {
-  const ObjectId ground = Add(kRoom, {20, 20, 220, 200}), window = Add(kWindow, {100, 96, 180, 104}),
-                 tiles = Add(4, {90, 60, 200, 180});
+  const ObjectId ground = Add(kRoom, {20, 20, 220, 200}), wall = Add(kWall, {20, 98, 220, 102}),
+                 window = Add(kWindow, {100, 96, 180, 104}), tiles = Add(4, {90, 60, 200, 180});
   const auto place = [&](const ObjectId& id) { return page.State().PositionOf(id); };
   EXPECT_LT(place(ground), place(tiles));
-  EXPECT_LT(place(tiles), place(window));
+  EXPECT_LT(place(tiles), place(wall));
+  EXPECT_LT(place(wall), place(window));
+  const ObjectId yard = Add(4, {0, 0, 300, 280}), carpet = Add(4, {18, 18, 222, 202});
+  EXPECT_LT(place(yard), place(ground)) << "around the house";
+  EXPECT_LT(place(ground), place(carpet)) << "over the room";
 }
 
 TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
@@ -327,6 +358,15 @@ TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
   const Rect upright = BoxInWall(door, {420, 100}, {420, 100}, page.State());
   EXPECT_GT(upright.Height(), upright.Width());
   EXPECT_EQ(BoxInWall(door, {220, 20}, {220, 20}, page.State()).Centre().x, 220) << "where the rooms met";
+  EditSelected(page, Kinds::All(), [](FillStyle& fill) {
+    QImage planks(30, 30, QImage::Format_RGB32);
+    planks.fill(qRgb(180, 120, 40));
+    for (int y = 0; y < 30; ++y) planks.setPixel(7, y, 0);
+    fill.m_fillKind = FillKind::Texture;
+    fill.m_textureFile = PictureFile(QStringLiteral("planks.png"), planks);
+  });
+  const QImage floor = Paint();
+  for (int x = 70; x < 130; ++x) EXPECT_EQ(floor.pixel(x, 198), floor.pixel(x, 100)) << x;
 }
 
 TEST_F(FloorPlanTest, DoorsAndWallsStayAsThickInAGroup) {

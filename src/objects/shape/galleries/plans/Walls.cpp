@@ -187,6 +187,11 @@ constexpr ShapePaint ArcWallPaint() {
   return paint;
 }
 
+constexpr ShapePaint Fence(ShapePaint paint) {
+  paint.wallLine = AddPlan<AddCentreLine>;
+  return paint;
+}
+
 // Filled over its whole box, open sides or not.
 constexpr ShapePaint AreaPaint() {
   ShapePaint paint = GroundPaint();
@@ -208,8 +213,8 @@ constexpr std::array<ShapeRow, 15> kRows{{
     Wall<WallPens>(7, "Wall"),
     Wall<BandPen>(8, "Light wall"),
     Item<AddArcWall>(9, "Arc wall", PlanSize(300, 300), ArcWallPaint()),
-    Item<AddRailing>(30, "Railing", {PlanUnits(300), 8}, PlanPaint(nullptr, RailingLinks)),
-    Item<AddLattice>(31, "Lattice wall", {PlanUnits(300), 8}, PlanPaint(LatticeBars)),
+    Item<AddRailing>(30, "Railing", {PlanUnits(300), 8}, Fence(PlanPaint(nullptr, RailingLinks))),
+    Item<AddLattice>(31, "Lattice wall", {PlanUnits(300), 8}, Fence(PlanPaint(LatticeBars))),
     Item<AddWholeBox>(32, "Dashed area", PlanSize(200, 150), GroundPaint(nullptr, DashedLine)),
     Item<AddOpenArea>(33, "Area, open above", PlanSize(200, 150), AreaPaint()),
     Item<AddCornerArea>(34, "Area, open corner", PlanSize(200, 150), AreaPaint()),
