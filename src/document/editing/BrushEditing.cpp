@@ -72,5 +72,6 @@ QString SaveSelectionAsBrush(const Page& page, BrushKind kind) {
   outline.Translate(-frame.x, -frame.y);
   const QString file = OwnLibraryFile(BrushFileOf(kind));
   if (file.isEmpty()) return QObject::tr("The folder for your brushes can't be made.");
-  return AppendBrushRecord(file, {GetMaxBrushRecordId(file) + 1, frame.width, frame.height, outline});
+  return AppendPathRecord(RecordFile::Brushes, file,
+                          {NextRecordId(RecordFile::Brushes, file), outline, frame.width, frame.height});
 }
