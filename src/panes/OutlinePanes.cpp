@@ -142,11 +142,7 @@ void ApplyCircularPattern(Page& page, const PatternValues& values) {
   if (values.clonesPath) {
     SetCircularPatternEffect(page, values);
   } else {
-    MakeCircularPatternCopies(page, {.totalAngle = values.m_repeatAngle,
-                                     .centre = values.m_repeatCentre,
-                                     .offsetX = values.m_repeatOffsetX,
-                                     .offsetY = values.m_repeatOffsetY,
-                                     .step = values.m_repeatSweep});
+    MakeCircularPatternCopies(page, values);
   }
 }
 
@@ -178,11 +174,7 @@ void ApplyRectPattern(Page& page, const PatternValues& given) {
   if (values.clonesPath) {
     SetRectPatternEffect(page, values);
   } else {
-    MakeRectPatternCopies(page, {.layout = values.m_repeatKind,
-                                 .count = values.m_repeatTiles,
-                                 .spacing = values.m_repeatSpacing,
-                                 .mirror = values.m_repeatMirror,
-                                 .fullyFilled = values.m_repeatFill});
+    MakeRectPatternCopies(page, values);
   }
 }
 

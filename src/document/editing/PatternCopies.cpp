@@ -3,6 +3,7 @@
 #include "document/Moving.h"
 #include "document/PlaceOnPage.h"
 #include "document/editing/Copying.h"
+#include "objects/base/ObjectCopies.h"
 
 namespace {
 
@@ -17,8 +18,8 @@ struct Cell {
 };
 
 // Counts from the object at the pattern's top left or top.
-std::vector<Cell> LayOut(const RectangularCopies& pattern, int dx, int dy) {
-  const int count = std::min(pattern.count, kMostCopies);
+std::vector<Cell> LayOut(const RepeatStyle& pattern, int dx, int dy) {
+  const int count = std::min(pattern.m_repeatTiles, kMostCopies);
   std::vector<Cell> cells;
   // Centred below the object; a hollow row has only its ends.
   const auto addRow = [&](int copies, int y, int row, bool isHollow) {
@@ -26,7 +27,7 @@ std::vector<Cell> LayOut(const RectangularCopies& pattern, int dx, int dy) {
       if (!isHollow || i == 0 || i == copies - 1)
         cells.push_back({-((copies - 1) * dx) / 2 + i * dx, y, count * row + i + 1});
   };
-  switch (pattern.layout) {
+  switch (pattern.m_repeatKind) {
     case RepeatKind::HorizontalLine:
       for (int i = 1; i <= count; ++i) cells.push_back({i * dx, 0, i});
       break;
@@ -37,50 +38,25 @@ std::vector<Cell> LayOut(const RectangularCopies& pattern, int dx, int dy) {
       for (int row = 0; row < count; ++row)
         for (int column = row == 0 ? 1 : 0; column < count; ++column) {
           const bool isInside = row > 0 && row < count - 1 && column > 0 && column < count - 1;
-          if (pattern.fullyFilled || !isInside)
+          if (pattern.m_repeatFill || !isInside)
             cells.push_back({column * dx, row * dy, row * count + column});
         }
       break;
     case RepeatKind::Diamond: {
       int y = 0;
-      for (int row = 1; row < count; ++row) addRow(row + 1, y = row * dy / 2, row, !pattern.fullyFilled);
+      for (int row = 1; row < count; ++row) addRow(row + 1, y = row * dy / 2, row, !pattern.m_repeatFill);
       for (int copies = count - 1; copies > 0; --copies)
-        addRow(copies, y += dy / 2, copies, !pattern.fullyFilled);
+        addRow(copies, y += dy / 2, copies, !pattern.m_repeatFill);
       break;
     }
     case RepeatKind::Triangle:
       for (int row = 1; row < count; ++row)
-        addRow(row + 1, row * dy / 2, row, !pattern.fullyFilled && row > 1 && row < count - 1);
+        addRow(row + 1, row * dy / 2, row, !pattern.m_repeatFill && row > 1 && row < count - 1);
       break;
     default:
       break;
   }
   return cells;
-}
-
-// Of the frame, as the pane numbers them.
-Point PivotOf(const Rect& frame, int centre) {
-  const Point middle = frame.Centre();
-  switch (centre) {
-    case 1:
-      return {frame.left, frame.bottom};
-    case 2:
-      return {middle.x, frame.bottom};
-    case 3:
-      return {frame.right, frame.bottom};
-    case 4:
-      return {frame.right, middle.y};
-    case 5:
-      return {frame.right, frame.top};
-    case 6:
-      return {frame.left, middle.y};
-    case 7:
-      return {middle.x, frame.top};
-    case 8:
-      return {frame.left, frame.top};
-    default:
-      return middle;
-  }
 }
 
 using Members = std::vector<ObjectPtr>;
@@ -97,10 +73,6 @@ std::vector<Members> RepeatedUnits(const Page& page) {
   return units;
 }
 
-Rect FrameOf(const Members& members) {
-  return members.size() == 1 ? members.front()->m_rect : PlaceOf(members).frame;
-}
-
 // On the layers of their originals. Answers them as the step has them.
 Members AddCopies(EditStep& step, const Members& sources, int dx, int dy) {
   std::vector<std::unique_ptr<CDiagramObject>> copies = CopiesOf(sources);
@@ -113,28 +85,28 @@ Members AddCopies(EditStep& step, const Members& sources, int dx, int dy) {
   return {step.Objects().end() - static_cast<std::ptrdiff_t>(sources.size()), step.Objects().end()};
 }
 
-void AddRectCopies(EditStep& step, const Members& sources, const RectangularCopies& pattern) {
+void AddRectCopies(EditStep& step, const Members& sources, const RepeatStyle& pattern) {
   const Rect seen = PlaceOf(Framing(sources), 0).frame;
-  for (const Cell& cell : LayOut(pattern, seen.Width() + pattern.spacing, seen.Height() + pattern.spacing)) {
+  for (const Cell& cell :
+       LayOut(pattern, seen.Width() + pattern.m_repeatSpacing, seen.Height() + pattern.m_repeatSpacing)) {
     const Members copies = AddCopies(step, sources, cell.x, cell.y);
-    if (pattern.mirror && cell.number % 2 == 1) MirrorObjects(step, copies, pattern.mirror == 1);
+    if (pattern.m_repeatMirror && cell.number % 2 == 1)
+      MirrorObjects(step, copies, pattern.m_repeatMirror == 1);
   }
 }
 
-void AddCircularCopies(EditStep& step, const Members& sources, const CircularCopies& pattern) {
+void AddCircularCopies(EditStep& step, const Members& sources, const RepeatStyle& pattern) {
   constexpr int kSmallestStep = 10;
-  const int angleStep = std::max(pattern.step, kSmallestStep);
+  const int angleStep = std::max(pattern.m_repeatSweep, kSmallestStep);
   const bool isGroup = sources.size() > 1;
   const auto showOnce = [&](const ObjectPtr& object) {
     step.Modify(object->m_id).m_repeatKind = RepeatKind::None;
   };
   if (!isGroup && sources.front()->m_repeatKind != RepeatKind::None) showOnce(sources.front());
-  const Rect frame = FrameOf(sources);
-  const Point middle = frame.Centre(), corner = PivotOf(frame, pattern.centre);
-  const PointF pivot = ToFloat(Point{corner.x + pattern.offsetX, corner.y + pattern.offsetY});
+  const RectF frame = ToFloat(sources.size() == 1 ? sources.front()->m_rect : PlaceOf(sources).frame);
   // The object itself is the first of the ring.
-  const PointF first = ToFloat(middle) - pivot;
-  for (int angle = angleStep; angle < pattern.totalAngle; angle += angleStep) {
+  const PointF first = frame.Centre() - PivotOf(pattern, frame);
+  for (int angle = angleStep; angle < pattern.m_repeatAngle; angle += angleStep) {
     const PointF way = Mapped(QTransform().rotate(angle), first) - first;
     const Members copies = AddCopies(step, sources, qRound(way.x), qRound(way.y));
     if (!isGroup) showOnce(copies.front());
@@ -144,13 +116,13 @@ void AddCircularCopies(EditStep& step, const Members& sources, const CircularCop
 
 }  // namespace
 
-void MakeRectPatternCopies(Page& page, const RectangularCopies& pattern) {
+void MakeRectPatternCopies(Page& page, const RepeatStyle& pattern) {
   EditStep step(page);
   for (const Members& sources : RepeatedUnits(page)) AddRectCopies(step, sources, pattern);
   step.Commit();
 }
 
-void MakeCircularPatternCopies(Page& page, const CircularCopies& pattern) {
+void MakeCircularPatternCopies(Page& page, const RepeatStyle& pattern) {
   EditStep step(page);
   for (const Members& sources : RepeatedUnits(page)) AddCircularCopies(step, sources, pattern);
   step.Commit();

@@ -2,7 +2,11 @@
 
 #include "objects/base/DiagramObject.h"
 
-// Copies of an outline: those of a blend lie on the way to another object, those of a contour inside.
+// Copies of an outline: those of a pattern lie beside it, those of a blend on the way to another object,
+// those of a contour inside.
+
+// About that point in the box the copies of a circular layout turn.
+PointF PivotOf(const RepeatStyle& repeat, const RectF& box);
 
 // The object of the same kind that a blend runs to, null when the object starts none.
 const CDiagramObject* BlendEndOf(const CDiagramObject& object, const ObjectLookup& page);

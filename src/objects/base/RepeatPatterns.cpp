@@ -2,6 +2,7 @@
 
 #include "objects/base/DiagramObject.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/ObjectCopies.h"
 #include "platform/About.h"
 #include "platform/PointBudget.h"
 #include "platform/ToolkitGeometry.h"
@@ -15,11 +16,6 @@ constexpr size_t kMostCopies = kMostTiles * kMostTiles;
 // By m_repeatCentre, as parts of the box.
 constexpr std::array<PointF, 9> kPivots{
     {{0.5f, 0.5f}, {0, 1}, {0.5f, 1}, {1, 1}, {1, 0.5f}, {1, 0}, {0, 0.5f}, {0.5f, 0}, {0, 0}}};
-
-PointF PivotOf(const RectF& box, int centre) {
-  const PointF part = kPivots[centre > 0 && centre < static_cast<int>(kPivots.size()) ? centre : 0];
-  return {box.x + part.x * box.width, box.y + part.y * box.height};
-}
 
 // One copy of a rectangular layout: where it lies and its place in its row, which decides about mirroring.
 struct Tile {
@@ -84,6 +80,13 @@ bool IsRepeated(const RepeatStyle& repeat) {
 
 }  // namespace
 
+PointF PivotOf(const RepeatStyle& repeat, const RectF& box) {
+  const int centre = repeat.m_repeatCentre;
+  const PointF part = kPivots[centre > 0 && centre < static_cast<int>(kPivots.size()) ? centre : 0];
+  return {box.x + part.x * box.width + static_cast<float>(repeat.m_repeatOffsetX),
+          box.y + part.y * box.height + static_cast<float>(repeat.m_repeatOffsetY)};
+}
+
 std::vector<QTransform> CDiagramObject::CopyPlaces(const RectF& box) const {
   switch (m_repeatKind) {
     case RepeatKind::None:
@@ -100,7 +103,7 @@ std::vector<QTransform> CDiagramObject::CopyPlaces(const RectF& box) const {
 std::vector<QTransform> CDiagramObject::PlacesInCircle(const RectF& box) const {
   std::vector<QTransform> places{QTransform()};
   if (m_repeatSweep <= 0) return places;
-  const PointF pivot = PivotOf(box, m_repeatCentre) + ToFloat(Point{m_repeatOffsetX, m_repeatOffsetY});
+  const PointF pivot = PivotOf(*this, box);
   for (std::int64_t angle = m_repeatSweep; angle < m_repeatAngle && places.size() < kMostCopies;
        angle += m_repeatSweep)
     places.push_back(About(pivot, QTransform().rotate(static_cast<double>(angle))));

@@ -711,8 +711,10 @@ TEST_F(EditingTest, PatternCopiesStandWhereTheLayoutPutsThem) {
       {RepeatKind::Triangle, 3, true, {{45, 115}, {155, 115}, {-10, 130}, {100, 130}, {210, 130}}},
   };
   for (const Case& row : kCases) {
-    MakeRectPatternCopies(
-        page, {.layout = row.layout, .count = row.count, .spacing = 10, .fullyFilled = row.fullyFilled});
+    MakeRectPatternCopies(page, {.m_repeatKind = row.layout,
+                                 .m_repeatFill = row.fullyFilled,
+                                 .m_repeatTiles = row.count,
+                                 .m_repeatSpacing = 10});
     std::vector<Point> corners;
     for (const ObjectPtr& object : page.State().Objects())
       corners.push_back({object->m_rect.left, object->m_rect.top});
@@ -722,7 +724,7 @@ TEST_F(EditingTest, PatternCopiesStandWhereTheLayoutPutsThem) {
     EXPECT_EQ(page.State().Objects().size(), 1u);
   }
   Change('A', [](CDiagramObject& object) { object.m_repeatKind = RepeatKind::Circular; });
-  MakeCircularPatternCopies(page, {.totalAngle = 360, .centre = 8, .step = 90});
+  MakeCircularPatternCopies(page, {.m_repeatAngle = 360, .m_repeatSweep = 90, .m_repeatCentre = 8});
   ASSERT_EQ(page.State().Objects().size(), 4u);
   const CDiagramObject& first = *page.State().Objects()[1];
   EXPECT_EQ(first.m_rotation, 90);
@@ -745,7 +747,8 @@ TEST_F(EditingTest, RepeatsGroupsWhole) {
   GroupSelection(page);
   const auto before = page.SharedState();
   Select("ABCT");
-  const RectangularCopies row{.layout = RepeatKind::HorizontalLine, .count = 2, .spacing = 10};
+  const RepeatStyle row{
+      .m_repeatKind = RepeatKind::HorizontalLine, .m_repeatTiles = 2, .m_repeatSpacing = 10};
   MakeRectPatternCopies(page, row);
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   ASSERT_EQ(objects.size(), 12u);
@@ -760,7 +763,7 @@ TEST_F(EditingTest, RepeatsGroupsWhole) {
 
   // Round its middle, the name stays in the tag.
   Select("CT");
-  MakeCircularPatternCopies(page, {.offsetX = -300, .step = 90});
+  MakeCircularPatternCopies(page, {.m_repeatAngle = 360, .m_repeatSweep = 90, .m_repeatOffsetX = -300});
   ASSERT_EQ(page.State().Objects().size(), 10u);
   const CDiagramObject &tag = *page.State().Objects()[4], &text = *page.State().Objects()[5];
   EXPECT_EQ(tag.m_rotation, 90);
@@ -790,17 +793,17 @@ TEST_F(EditingTest, PatternCopiesAreMirroredAndStandBesideOneAnother) {
   Select("AB");
   GroupSelection(page);
   Select("AB");
-  RectangularCopies row{.layout = RepeatKind::HorizontalLine, .count = 2, .mirror = 1};
+  RepeatStyle row{.m_repeatKind = RepeatKind::HorizontalLine, .m_repeatTiles = 2, .m_repeatMirror = 1};
   MakeRectPatternCopies(page, row);
   EXPECT_EQ(corners(), (std::vector<Point>{{100, 100}, {270, 100}, {300, 100}}));
   page.Undo();
-  row.mirror = 2;
+  row.m_repeatMirror = 2;
   MakeRectPatternCopies(page, row);
   EXPECT_EQ(corners(), (std::vector<Point>{{100, 100}, {200, 160}, {300, 100}}));
   page.Undo();
 
   RotateSelection(page, 45);
-  row.mirror = 0;
+  row.m_repeatMirror = 0;
   MakeRectPatternCopies(page, row);
   EXPECT_EQ(corners()[1].x - corners()[0].x, 141);
 }
