@@ -211,12 +211,6 @@ static bool AreWholeChart(const CTableObject& cells) {
   return !IsAmount(name) || IsYear(name);
 }
 
-static void ClearTexts(CTableObject& table) {
-  for (int row = 0; row < table.RowCount(); ++row)
-    for (int column = 0; column < table.ColumnCount(); ++column)
-      if (const std::optional<TablePart> part = table.PartInCell(row, column)) table.SetTextOf(*part, {});
-}
-
 // The sample data of a chart may have had more. Rows keep their height.
 static void LeaveOnly(int rows, int columns, CTableObject& table) {
   const int before = table.RowCount(), height = table.m_rect.Height() / before;
@@ -244,7 +238,8 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   auto& table = step.Modify<CTableObject>(id);
   AddBands(table, room);
   if (room.row == 0 && room.column == 0 && !ShownIn(cells, 0, 0).text.isEmpty()) MakeRoomInCorner(table);
-  if (clears) ClearTexts(table);
+  if (clears)
+    for (const TablePart& part : table.PartsIn(table.AllCells())) table.SetTextOf(part, {});
   if (clears && table.m_shapeId == TableShape::kChartData)
     LeaveOnly(cells.RowCount(), cells.ColumnCount(), table);
   if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
@@ -252,10 +247,7 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   MergeAsIn(cells, table, room);
   table.FitRowsToTexts();
   table.WidenToWords(page.m_size.x);
-  if (areWholeChart) {
-    const GridRange all{0, cells.RowCount() - 1, 0, cells.ColumnCount() - 1};
-    ShowNewContents(step, table, *TableOfCells(cells, all));
-  }
+  if (areWholeChart) ShowNewContents(step, table, *TableOfCells(cells, cells.AllCells()));
   step.Commit();
   page.PickOfTable({CellPick::Kind::Cells, pasted});
   return cut;

@@ -17,20 +17,7 @@ std::vector<TablePart> MeantTexts(const CTableObject& table, const CellPick& pic
     std::ranges::stable_partition(parts, [](const TablePart& part) { return part.kind != Kind::Title; });
     return parts;
   }
-  for (int row = pick.range.firstRow; row <= std::min(pick.range.lastRow, table.RowCount() - 1); ++row)
-    for (int column = pick.range.firstColumn;
-         column <= std::min(pick.range.lastColumn, table.ColumnCount() - 1); ++column) {
-      const std::optional<TablePart> part = table.PartInCell(row, column);
-      if (!part || (!table.CellsOf(*part).IsOneCell() && std::ranges::count(parts, *part) > 0)) continue;
-      parts.push_back(*part);
-      // The other parts of a divided cell.
-      for (int i = 0; part->kind == Kind::SplitCell && i < static_cast<int>(table.m_splitCells.size()); ++i) {
-        const SplitCell& split = table.m_splitCells[static_cast<size_t>(i)];
-        if (i != part->row && split.row == row && split.column == column)
-          parts.push_back({Kind::SplitCell, i});
-      }
-    }
-  return parts;
+  return table.PartsIn(pick.range);
 }
 
 LetterStyle LettersOf(const CTableObject& table, const TablePart& part) {
@@ -95,7 +82,7 @@ void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& l
 // Headings and totals too. The items of designs have letters of their own each.
 std::vector<TablePart> AllTexts(const CTableObject& table) {
   if (table.Traits().IsDesign()) return {};
-  return MeantTexts(table, {CellPick::Kind::Cells, {0, table.RowCount() - 1, 0, table.ColumnCount() - 1}});
+  return MeantTexts(table, {CellPick::Kind::Cells, table.AllCells()});
 }
 
 // Whether the change is one of the table itself, as its dialogs make it.

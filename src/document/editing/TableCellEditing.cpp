@@ -91,17 +91,13 @@ static void Highlight(CTableObject& table, const CellPick& pick, const TableHigh
     if (const auto columns = PickedColumns(table, pick))
       for (int column = columns->first; column <= columns->second; ++column)
         HighlightBand(table.m_columns[static_cast<size_t>(column)], highlight);
-  const GridRange range{pick.range.firstRow, std::min(pick.range.lastRow, table.RowCount() - 1),
-                        pick.range.firstColumn, std::min(pick.range.lastColumn, table.ColumnCount() - 1)};
-  for (int row = range.firstRow; row <= range.lastRow; ++row)
-    for (int column = range.firstColumn; column <= range.lastColumn; ++column)
-      if (const std::optional<TablePart> part = table.PartInCell(row, column)) {
-        const auto change = [&](CellContent& cell) { HighlightCell(cell, highlight, table.m_bandColor1); };
-        if (!highlight.IsRemoval())
-          table.ChangeLook(*part, change);
-        else if (CellContent* cell = table.ContentOf(*part))
-          change(*cell);
-      }
+  for (const TablePart& part : table.PartsIn(pick.range)) {
+    const auto change = [&](CellContent& cell) { HighlightCell(cell, highlight, table.m_bandColor1); };
+    if (!highlight.IsRemoval())
+      table.ChangeLook(part, change);
+    else if (CellContent* cell = table.ContentOf(part))
+      change(*cell);
+  }
 }
 
 // Whole rows and columns take their headings along.
@@ -156,11 +152,9 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
   const GridRange range = PickedIn(page, *shown).range;
   // Merged ones once, in their first cell.
   std::vector<GridRange> cells;
-  for (int row = range.firstRow; row <= range.lastRow; ++row)
-    for (int column = range.firstColumn; column <= range.lastColumn; ++column)
-      if (const std::optional<TablePart> part = shown->PartInCell(row, column))
-        if (const GridRange cell = shown->CellsOf(*part); std::ranges::find(cells, cell) == cells.end())
-          cells.push_back(cell);
+  for (const TablePart& part : shown->PartsIn(range))
+    if (const GridRange cell = shown->CellsOf(part); cells.empty() || cells.back() != cell)
+      cells.push_back(cell);
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] {
       for (const GridRange& cell : cells)

@@ -50,13 +50,9 @@ void ClearPickedTexts(Page& page) {
   EditTable(page, [&](CTableObject& table) {
     if (pick.kind == CellPick::Kind::Title) return table.SetTextOf({TablePart::Kind::Title}, {});
     std::vector<TablePart> parts;
-    for (int row = pick.range.firstRow; row <= pick.range.lastRow; ++row)
-      for (int column = pick.range.firstColumn; column <= pick.range.lastColumn; ++column)
-        // Whole rows and columns may cut through merged cells, which are then no more in them than beside
-        // them.
-        if (const std::optional<TablePart> part = table.PartInCell(row, column);
-            part && (!table.Traits().IsGrid() || IsWithin(table.CellsOf(*part), pick.range)))
-          parts.push_back(*part);
+    // Whole rows and columns may cut through merged cells, which are then no more in them than beside them.
+    for (const TablePart& part : table.PartsIn(pick.range))
+      if (!table.Traits().IsGrid() || IsWithin(table.CellsOf(part), pick.range)) parts.push_back(part);
     const bool leavesOut =
         std::ranges::all_of(parts, [&](const TablePart& part) { return table.IsAmongTotals(part); });
     for (const TablePart& part : parts) {

@@ -76,7 +76,7 @@ void TablePainter::DrawCellAt(int row, int column, const Rect& box) {
   const TableBand* band = m_table.BandOf(*part);
   if (!band) return DrawCell(*part, box);
   if (m_table.IsTotal(*part)) return DrawText(*part, box);
-  if (!band->IsGrouped() || band->HasOwnHeading()) DrawText(*part, BelowCaption(*part, box));
+  if (!band->IsGrouped() || band->HasOwnHeading()) DrawText(*part, m_table.FrameIn(m_grid, *part));
 }
 
 void TablePainter::DrawSplitCells() {
@@ -97,16 +97,6 @@ void TablePainter::DrawSplitCells() {
 }
 
 // --- Headings ---
-
-// Or beside it. Headings of no group have the whole box.
-Rect TablePainter::BelowCaption(const TablePart& part, Rect box) const {
-  if (!m_table.BandOf(part)->IsGrouped()) return box;
-  if (part.kind == Kind::ColumnHeading)
-    box.top += box.Height() / 2;
-  else
-    box.left += box.Width() / 2;
-  return box;
-}
 
 // The caption of a group stands across the first half of its headings, or takes all of it where the last of
 // them says nothing else.

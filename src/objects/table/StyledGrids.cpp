@@ -156,9 +156,8 @@ void TablePainter::FillSingleHeadings() {
     const TableBand* band = part ? m_table.BandOf(*part) : nullptr;
     if (!band || !band->headingFill) return;
     const CanvasPart name(m_canvas, row == 0 ? "_ColumnFill" : "_RowFill", row + column);
-    const Rect box = m_grid.Cell(row, column);
-    m_canvas.Fill(ToFloat(band->HasOwnHeading() ? BelowCaption(*part, box) : box),
-                  SolidBrush{ToArgb(*band->headingFill)});
+    const Rect box = band->HasOwnHeading() ? m_table.FrameIn(m_grid, *part) : m_grid.Cell(row, column);
+    m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(*band->headingFill)});
   };
   for (int column = 0; column < m_table.ColumnCount(); ++column) fill(0, column);
   for (int row = 1; row < m_table.RowCount(); ++row) fill(row, 0);

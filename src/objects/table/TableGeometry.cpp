@@ -149,31 +149,18 @@ Rect CTableObject::FrameOf(const TablePart& part) const {
     const std::optional<DesignField> field = FindDesignField(*this, part);
     return field ? Truncate(TurnedBox(*field)).MovedBy(m_rect.left, m_rect.top) : Rect{};
   }
-  const TableGrid grid = Grid();
-  Rect frame;
-  switch (part.kind) {
-    case Kind::Cell:
-      frame = grid.Cells(CellsOf(part));
-      break;
-    case Kind::ColumnHeading:
-      frame = grid.Cells(CellsOf(part));
-      if (m_columns[static_cast<size_t>(part.column)].IsGrouped()) frame.top += frame.Height() / 2;
-      break;
-    case Kind::RowHeading:
-      frame = grid.Cells(CellsOf(part));
-      if (m_rows[static_cast<size_t>(part.row)].IsGrouped()) frame.left += frame.Width() / 2;
-      break;
-    case Kind::Title:
-      frame = {0, 0, grid.width, grid.top};
-      break;
-    case Kind::MergedCell:
-      frame = grid.Cells(CoveredBy(m_mergedCells[static_cast<size_t>(part.row)]));
-      break;
-    case Kind::SplitCell:
-      frame = grid.Part(m_splitCells[static_cast<size_t>(part.row)]);
-      break;
-  }
+  const Rect frame = FrameIn(Grid(), part);
   return frame.IsEmpty() ? Rect{} : frame.MovedBy(m_rect.left, m_rect.top);
+}
+
+Rect CTableObject::FrameIn(const TableGrid& grid, const TablePart& part) const {
+  if (part.kind == Kind::Title) return {0, 0, grid.width, grid.top};
+  if (part.kind == Kind::SplitCell) return grid.Part(m_splitCells[static_cast<size_t>(part.row)]);
+  Rect frame = grid.Cells(CellsOf(part));
+  const TableBand* band = BandOf(part);
+  if (band && band->IsGrouped() && part.kind == Kind::ColumnHeading) frame.top += frame.Height() / 2;
+  if (band && band->IsGrouped() && part.kind == Kind::RowHeading) frame.left += frame.Width() / 2;
+  return frame;
 }
 
 Rect CTableObject::FrameOfCells(const GridRange& range) const {
@@ -238,15 +225,30 @@ std::optional<TablePart> CTableObject::PartInCell(int gridRow, int gridColumn) c
   return PlainPartIn(*this, gridRow, gridColumn);
 }
 
+std::vector<TablePart> CTableObject::PartsIn(const GridRange& range) const {
+  std::vector<TablePart> parts;
+  for (int row = range.firstRow; row <= std::min(range.lastRow, RowCount() - 1); ++row)
+    for (int column = range.firstColumn; column <= std::min(range.lastColumn, ColumnCount() - 1); ++column) {
+      const std::optional<TablePart> part = PartInCell(row, column);
+      if (!part) continue;
+      const GridRange cells = CellsOf(*part);
+      if (row != std::max(cells.firstRow, range.firstRow) ||
+          column != std::max(cells.firstColumn, range.firstColumn))
+        continue;
+      parts.push_back(*part);
+      for (int i = part->row + 1; part->kind == Kind::SplitCell && i < std::ssize(m_splitCells); ++i)
+        if (CellsOf({Kind::SplitCell, i}) == cells) parts.push_back({Kind::SplitCell, i});
+    }
+  return parts;
+}
+
 const MergedCell* CTableObject::MergedInStyle(int gridRow, int gridColumn) const {
   if (!m_styleKeepsMerged || !Traits().hasTotals) return nullptr;
   const auto crosses = [](int first, int last, int headings) { return first < headings && last >= headings; };
   for (const MergedCell& merged : m_mergedCells) {
     const GridRange cells = CoveredBy(merged);
     // Damaged documents may have some that reach out of the table.
-    if (!cells.Overlaps({gridRow, gridRow, gridColumn, gridColumn}) ||
-        !IsWithin(cells, {0, RowCount() - 1, 0, ColumnCount() - 1}))
-      continue;
+    if (!cells.Overlaps({gridRow, gridRow, gridColumn, gridColumn}) || !IsWithin(cells, AllCells())) continue;
     return crosses(cells.firstRow, cells.lastRow, HeadingRows()) ||
                    crosses(cells.firstColumn, cells.lastColumn, HeadingColumns())
                ? nullptr

@@ -210,11 +210,17 @@ public:
   TableGrid Grid() const;
   // In page units; empty for a part that is not shown.
   Rect FrameOf(const TablePart& part) const;
+  // The same in a grid, from the table's corner. The caption of a group has half of its headings.
+  Rect FrameIn(const TableGrid& grid, const TablePart& part) const;
   Rect GetRowOrColumnRect(bool isRow, int index) const;
   std::optional<PlacedPart> HitTestCell(PointF point) const;
   // What a cell of the grid shows: data, a heading, or a merged or split cell's first text. None for the
   // corner between the headings.
   std::optional<TablePart> PartInCell(int gridRow, int gridColumn) const;
+  // All that these cells of the grid show, row by row: merged cells once, split ones with each of their
+  // parts.
+  std::vector<TablePart> PartsIn(const GridRange& range) const;
+  GridRange AllCells() const { return {0, RowCount() - 1, 0, ColumnCount() - 1}; }
   // The cells below the part; a title stands above the first row.
   GridRange CellsOf(const TablePart& part) const;
   // The merged cell that a style shows there; null for none. Headings share none with what they name.

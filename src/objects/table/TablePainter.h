@@ -59,7 +59,6 @@ private:
   // --- Texts (CellTexts.cpp) ---
   void DrawCells();
   void DrawCellAt(int row, int column, const Rect& box);
-  Rect BelowCaption(const TablePart& part, Rect box) const;
   void DrawGroupCaptions(bool ofRows);
   void DrawSplitCells();
   void DrawCell(const TablePart& part, const Rect& box);

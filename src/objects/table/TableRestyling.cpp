@@ -384,17 +384,14 @@ bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
   const int columns = isPuzzle                       ? kPuzzleSide
                       : shapeId == TableShape::kMenu ? kMenuColumns
                                                      : table.ColumnCount();
-  for (int row = 0; row < table.RowCount(); ++row)
-    for (int column = 0; column < table.ColumnCount(); ++column) {
-      const std::optional<TablePart> part = table.PartInCell(row, column);
-      if (!part || table.IsTotal(*part)) continue;
-      const GridRange cells = table.CellsOf(*part);
-      if (cells.firstRow != row || cells.firstColumn != column) continue;
-      const QString text = table.TextOf(*part);
-      if (row < rows && column < columns && ShownInCell(shapeId, text) == text) continue;
-      const bool isNumber =
-          IsNumberOnly(text, u'C', table.ColumnCount()) || IsNumberOnly(text, u'R', table.RowCount());
-      if (!text.isEmpty() && (table.ContentOf(*part) || !isNumber)) return true;
-    }
+  for (const TablePart& part : table.PartsIn(table.AllCells())) {
+    if (table.IsTotal(part)) continue;
+    const GridRange cells = table.CellsOf(part);
+    const QString text = table.TextOf(part);
+    if (cells.firstRow < rows && cells.firstColumn < columns && ShownInCell(shapeId, text) == text) continue;
+    const bool isNumber =
+        IsNumberOnly(text, u'C', table.ColumnCount()) || IsNumberOnly(text, u'R', table.RowCount());
+    if (!text.isEmpty() && (table.ContentOf(part) || !isNumber)) return true;
+  }
   return false;
 }

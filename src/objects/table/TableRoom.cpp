@@ -14,6 +14,14 @@ constexpr float kRoomAbove = 2;
 
 float WidthFor(float words) { return std::ceil(words) + 2 * kCellPadding + 1; }
 
+// Of the text's lines, as broad as that frame.
+float HeightFor(const CTableObject& table, const TablePart& part, const Rect& frame) {
+  const QString text = table.TextOf(part);
+  if (text.isEmpty() || frame.IsEmpty()) return 0;
+  const auto width = static_cast<float>(std::max(frame.Width() - 2 * kCellPadding, 1));
+  return MeasureText(WithWholeWords(table, table.FontOf(part), text, width), text, width).height + kRoomAbove;
+}
+
 // Amounts stay on one line with their currency where the page has room for all of them beside the table.
 bool WidenToAmounts(CTableObject& table, const std::vector<TablePart>& parts, int rightmost) {
   std::vector<int> missing(table.m_columns.size());
@@ -37,34 +45,17 @@ bool WidenToAmounts(CTableObject& table, const std::vector<TablePart>& parts, in
 
 float CTableObject::HeightForTexts(const TableGrid& grid, int gridRow) const {
   float height = 0;
-  const auto add = [&](const TablePart& part, const Rect& frame, double share) {
-    const QString text = TextOf(part);
-    if (text.isEmpty() || frame.IsEmpty()) return;
-    const float width = static_cast<float>(std::max(frame.Width() - 2 * kCellPadding, 1));
-    const float needed =
-        MeasureText(WithWholeWords(*this, FontOf(part), text, width), text, width).height + kRoomAbove;
-    height = std::max(height, needed / static_cast<float>(std::max(share, 0.01)));
-  };
-  for (int column = 0; column < ColumnCount(); ++column) {
-    const std::optional<TablePart> part = PartInCell(gridRow, column);
-    if (!part) continue;
-    if (part->kind == Kind::SplitCell) {
-      for (int i = 0; i < static_cast<int>(m_splitCells.size()); ++i) {
-        const SplitCell& split = m_splitCells[static_cast<size_t>(i)];
-        if (split.row == gridRow && split.column == column)
-          add({Kind::SplitCell, i}, grid.Part(split), split.isStacked ? split.end - split.start : 1);
-      }
-      continue;
-    }
-    const GridRange cells = CellsOf(*part);
+  for (const TablePart& part : PartsIn({gridRow, gridRow, 0, ColumnCount() - 1})) {
+    const GridRange cells = CellsOf(part);
     // Those over several rows come when the rows are known.
-    if (cells.firstRow != cells.lastRow || cells.firstColumn != column) continue;
-    const bool isBelowCaption =
-        part->kind == Kind::ColumnHeading && m_columns[static_cast<size_t>(part->column)].IsGrouped();
-    Rect frame = grid.Cells(cells);
-    if (part->kind == Kind::RowHeading && m_rows[static_cast<size_t>(part->row)].IsGrouped())
-      frame.left += frame.Width() / 2;
-    add(*part, frame, isBelowCaption ? 0.5 : 1);
+    if (cells.firstRow != cells.lastRow) continue;
+    double share = 1;
+    if (part.kind == Kind::ColumnHeading && BandOf(part)->IsGrouped()) share = 0.5;
+    if (part.kind == Kind::SplitCell) {
+      const SplitCell& split = m_splitCells[static_cast<size_t>(part.row)];
+      if (split.isStacked) share = std::max(split.end - split.start, 0.01);
+    }
+    height = std::max(height, HeightFor(*this, part, FrameIn(grid, part)) / static_cast<float>(share));
   }
   return height;
 }
@@ -89,15 +80,10 @@ void CTableObject::FitRows(int first, int last) {
   for (const MergedCell& merged : m_mergedCells) {
     if (merged.firstRow == merged.lastRow || !ShowsMerged(merged)) continue;
     const std::optional<TablePart> part = PartInCell(merged.firstRow, merged.firstColumn);
-    const QString text = part ? TextOf(*part) : QString();
-    if (text.isEmpty()) continue;
-    const Rect frame = grid.Cells(CoveredBy(merged));
     float height = 0;
     for (int row = merged.firstRow; row <= merged.lastRow; ++row)
       height += m_rows[static_cast<size_t>(row)].size;
-    const float width = static_cast<float>(std::max(frame.Width() - 2 * kCellPadding, 1));
-    const float needed =
-        MeasureText(WithWholeWords(*this, FontOf(*part), text, width), text, width).height + kRoomAbove;
+    const float needed = part ? HeightFor(*this, *part, grid.Cells(CoveredBy(merged))) : 0;
     TableRow& band = m_rows[static_cast<size_t>(merged.lastRow)];
     if (needed > height) resize(band, band.size - band.grown, band.size + needed - height);
   }
@@ -158,17 +144,8 @@ float CTableObject::WidthForWords(const TablePart& part, OnOneLine what) const {
 float CTableObject::NarrowestWidth(int gridColumn, OnOneLine what) const {
   constexpr float kNarrowest = 5;
   float width = kNarrowest;
-  for (int row = 0; row < RowCount(); ++row) {
-    const std::optional<TablePart> part = PartInCell(row, gridColumn);
-    if (!part) continue;
-    width = std::max(width, WidthForWords(*part, what));
-    // The other parts of a divided cell.
-    for (int i = 0; part->kind == Kind::SplitCell && i < static_cast<int>(m_splitCells.size()); ++i) {
-      const SplitCell& split = m_splitCells[static_cast<size_t>(i)];
-      if (split.row == row && split.column == gridColumn)
-        width = std::max(width, WidthForWords({Kind::SplitCell, i}, what));
-    }
-  }
+  for (const TablePart& part : PartsIn({0, RowCount() - 1, gridColumn, gridColumn}))
+    width = std::max(width, WidthForWords(part, what));
   return width;
 }
 
@@ -301,18 +278,14 @@ void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
 }
 
 void CTableObject::WidenToWords(int rightmost) {
-  for (int row = 0; row < RowCount() && !HasOwnSizes(); ++row)
-    for (int column = 0; column < ColumnCount(); ++column)
-      if (const std::optional<TablePart> part = PartInCell(row, column)) WidenEvenCells(*part, rightmost);
+  const std::vector<TablePart> parts = PartsIn(AllCells());
+  if (!HasOwnSizes())
+    for (const TablePart& part : parts) WidenEvenCells(part, rightmost);
   if (!HasOwnSizes() || m_columnWidthMode == SizeMode::Specified) return;
   const std::vector<float> narrowest = NarrowestWidths(OnOneLine::Words);
   const auto narrowestOf = [&](int column) { return narrowest[static_cast<size_t>(column)]; };
-  std::vector<TablePart> parts;
-  for (int column = 0; column < ColumnCount(); ++column) {
+  for (int column = 0; column < ColumnCount(); ++column)
     WidenColumn(column, narrowestOf(column), rightmost, narrowestOf);
-    for (int row = 0; row < RowCount(); ++row)
-      if (const std::optional<TablePart> part = PartInCell(row, column)) parts.push_back(*part);
-  }
   WidenToAmounts(*this, parts, rightmost);
   FitRowsToTexts();
 }

@@ -179,8 +179,7 @@ void TableMouse::PickAll() {
   if (!pick.HasCells()) return;
   const std::optional<TablePart> part = table.PartInCell(pick.range.firstRow, pick.range.firstColumn);
   if (part && pick.range.IsOneCell() && table.IsAmongTotals(*part)) return;
-  m_view.ActivePage().PickOfTable(
-      {CellPick::Kind::Cells, {0, table.RowCount() - 1, 0, table.ColumnCount() - 1}});
+  m_view.ActivePage().PickOfTable({CellPick::Kind::Cells, table.AllCells()});
 }
 
 // Escape goes from the cells back to the table as a whole.
