@@ -9,17 +9,6 @@ ClipperLib::PolyFillType FillTypeOf(const VectorPath& path) {
   return path.Rule() == FillRule::Winding ? ClipperLib::pftNonZero : ClipperLib::pftEvenOdd;
 }
 
-ClipperLib::ClipType ClipTypeOf(AreaOperation operation) {
-  switch (operation) {
-    case AreaOperation::Intersect:
-      return ClipperLib::ctIntersection;
-    case AreaOperation::Unite:
-      return ClipperLib::ctUnion;
-    default:
-      return ClipperLib::ctDifference;
-  }
-}
-
 double Farthest(const VectorPath& path) {
   double farthest = 0;
   for (const PointF point : path.Points())
@@ -35,7 +24,7 @@ ClipperLib::Paths ToPolygons(const PolygonGrid& grid, const VectorPath& flat) {
 
 }  // namespace
 
-VectorPath CombineAreas(const VectorPath& a, const VectorPath& b, AreaOperation operation, float flatness) {
+VectorPath CombineAreas(const VectorPath& a, const VectorPath& b, PathOperation operation, float flatness) {
   VectorPath subject = a, other = b;
   subject.Flatten(flatness);
   other.Flatten(flatness);

@@ -29,10 +29,10 @@ VectorPath BoxPath(const RectF& box) {
   return path;
 }
 
-AreaOperation OperationOf(ClipMode mode) {
-  return mode == ClipMode::Intersect ? AreaOperation::Intersect
-         : mode == ClipMode::Unite   ? AreaOperation::Unite
-                                     : AreaOperation::Subtract;
+PathOperation OperationOf(ClipMode mode) {
+  return mode == ClipMode::Intersect ? PathOperation::Intersect
+         : mode == ClipMode::Unite   ? PathOperation::Unite
+                                     : PathOperation::Subtract;
 }
 
 }  // namespace
@@ -129,7 +129,7 @@ void Canvas::Clip(const VectorPath& path, ClipMode mode) {
   VectorPath area = path;
   area.Transform(m_toPixels);
   if (mode == ClipMode::Exclude && !m_clip)
-    area = CombineAreas(BoxPath(ToRectF(m_device.area)), area, AreaOperation::Subtract, kClipFlatness);
+    area = CombineAreas(BoxPath(ToRectF(m_device.area)), area, PathOperation::Subtract, kClipFlatness);
   else if (mode != ClipMode::Replace && m_clip)
     area = CombineAreas(*m_clip, area, OperationOf(mode), kClipFlatness);
   m_clip = std::make_shared<const VectorPath>(std::move(area));

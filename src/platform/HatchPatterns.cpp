@@ -103,5 +103,5 @@ VectorPath HatchDots(const HatchBrush& brush, const VectorPath& area) {
             {static_cast<float>(start), static_cast<float>(y), static_cast<float>(x - start), 1});
     }
   }
-  return CombineAreas(dots, area, AreaOperation::Intersect, kFlatness);
+  return CombineAreas(dots, area, PathOperation::Intersect, kFlatness);
 }

@@ -4,23 +4,6 @@
 
 #include "platform/CurveTracer.h"
 
-namespace {
-
-ClipperLib::ClipType ClipTypeOf(PathOperation operation) {
-  switch (operation) {
-    case PathOperation::Intersect:
-      return ClipperLib::ctIntersection;
-    case PathOperation::Subtract:
-      return ClipperLib::ctDifference;
-    case PathOperation::Exclude:
-      return ClipperLib::ctXor;
-    default:
-      return ClipperLib::ctUnion;
-  }
-}
-
-}  // namespace
-
 VectorPath CombinePaths(const VectorPath& a, const VectorPath& b, PathOperation operation) {
   const std::array paths{a, b};
   CurveTracer tracer(paths);

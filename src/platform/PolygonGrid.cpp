@@ -46,3 +46,16 @@ double TotalArea(const ClipperLib::Paths& polygons) {
       polygons.begin(), polygons.end(), 0.0,
       [](double sum, const ClipperLib::Path& polygon) { return sum + ClipperLib::Area(polygon); });
 }
+
+ClipperLib::ClipType ClipTypeOf(PathOperation operation) {
+  switch (operation) {
+    case PathOperation::Intersect:
+      return ClipperLib::ctIntersection;
+    case PathOperation::Subtract:
+      return ClipperLib::ctDifference;
+    case PathOperation::Exclude:
+      return ClipperLib::ctXor;
+    default:
+      return ClipperLib::ctUnion;
+  }
+}

@@ -3,7 +3,7 @@
 #include <polyclipping/clipper.hpp>
 #include <span>
 
-#include "platform/Geometry.h"
+#include "platform/PathBooleans.h"
 
 // The clipping library reckons in whole numbers. The grid is as fine as it can be for what lies on it, so
 // that points keep their single-precision coordinates there and back.
@@ -24,3 +24,4 @@ private:
 };
 
 double TotalArea(const ClipperLib::Paths& polygons);
+ClipperLib::ClipType ClipTypeOf(PathOperation operation);

@@ -126,7 +126,7 @@ void AddSides(std::vector<Side>& sides, const std::vector<Edge>& edges, double w
 
 std::vector<Side> SidesOf(const VectorPath& outline, float width) {
   constexpr float kFlatness = 0.05f, kShortest = 0.05f;
-  const VectorPath area = CombineAreas(outline, {}, AreaOperation::Unite, kFlatness);
+  const VectorPath area = CombineAreas(outline, {}, PathOperation::Unite, kFlatness);
   const RectF bounds = area.Bounds();
   std::vector<Side> sides;
   for (Polyline& line : Polylines(area)) {

@@ -209,7 +209,7 @@ VectorPath InsetOutline(const VectorPath& path, const std::vector<StrokeTrack>& 
   for (const float position : pen.compound) wide.compound.push_back((1 + position) / 2);
   Stroker stroker(wide, tolerance, seen);
   for (const StrokeTrack& track : closed) stroker.AddClosed(track);
-  return CombineAreas(stroker.TakeArea(), path, AreaOperation::Intersect, static_cast<float>(tolerance));
+  return CombineAreas(stroker.TakeArea(), path, PathOperation::Intersect, static_cast<float>(tolerance));
 }
 
 VectorPath OutlineOf(const VectorPath& path, const Pen& pen, float scale, const RectF* seen) {
