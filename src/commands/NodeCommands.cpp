@@ -19,10 +19,10 @@ void OnEditCurve(Workspace& workspace) {
 }
 
 // The points show afterwards.
-template <void (*edit)(Page&)>
+template <auto edit, auto... how>
 void EditNode(Workspace& workspace) {
   if (workspace.View().CurrentToolId() != ToolId::EditNodes) workspace.View().SetTool(ToolId::EditNodes);
-  edit(workspace.ActivePage());
+  edit(workspace.ActivePage(), how...);
 }
 
 const CCurveObject* CurveOf(const SelectionFacts& facts) {
@@ -128,19 +128,19 @@ constexpr Command kCommands[] = {
      .text = "Make Point as Corner",
      .prompt = "Make current node as a corner\nCusp node",
      .icon = "node-type-cusp",
-     .run = EditNode<MakePickedNodeCorner>,
+     .run = EditNode<ChangePickedNode, &CCurveObject::MakeNodeCorner>,
      .enabled = HasHandlePicked},
     {.id = CommandId::SmoothPoint,
      .text = "Smooth Point",
      .prompt = "Smooth path at current node\nSmooth node",
      .icon = "node-type-smooth",
-     .run = EditNode<MakePickedNodeSmooth>,
+     .run = EditNode<ChangePickedNode, &CCurveObject::MakeNodeSmooth>,
      .enabled = CanBeSmooth},
     {.id = CommandId::SymmetricalPoint,
      .text = "Symmetrical Point",
      .prompt = "Symmetrize current node\nSymmetrical node",
      .icon = "node-type-symmetric",
-     .run = EditNode<MakePickedNodeSymmetrical>,
+     .run = EditNode<ChangePickedNode, &CCurveObject::MakeNodeSymmetrical>,
      .enabled = CanBeSmooth},
     {.id = CommandId::MakeStraightLine,
      .text = "Make Straight Line",

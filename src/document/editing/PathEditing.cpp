@@ -388,23 +388,9 @@ void DeletePickedNode(Page& page) {
   });
 }
 
-void MakePickedNodeCorner(Page& page) {
-  EditPath(page, [](CCurveObject& curve, const PathPick& pick) {
-    curve.MakeNodeCorner(pick.anchor);
-    return pick;
-  });
-}
-
-void MakePickedNodeSmooth(Page& page) {
-  EditPath(page, [](CCurveObject& curve, const PathPick& pick) {
-    curve.MakeNodeSmooth(pick.anchor);
-    return pick;
-  });
-}
-
-void MakePickedNodeSymmetrical(Page& page) {
-  EditPath(page, [](CCurveObject& curve, const PathPick& pick) {
-    curve.MakeNodeSymmetrical(pick.anchor);
+void ChangePickedNode(Page& page, void (CCurveObject::*change)(int anchor)) {
+  EditPath(page, [change](CCurveObject& curve, const PathPick& pick) {
+    (curve.*change)(pick.anchor);
     return pick;
   });
 }

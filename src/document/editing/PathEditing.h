@@ -1,6 +1,7 @@
 #pragma once
 
 #include "document/Selecting.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/curve/StrokeArea.h"
 
 // Nodes and segments of curves. Picked ones are those of the current curve; a place or a stroke means every
@@ -19,9 +20,8 @@ bool PrepareNodes(Page& page, std::optional<PointF> clicked = {});
 // --- What is picked ---
 void AddPickedNode(Page& page);
 void DeletePickedNode(Page& page);
-void MakePickedNodeCorner(Page& page);
-void MakePickedNodeSmooth(Page& page);
-void MakePickedNodeSymmetrical(Page& page);
+// Makes it a corner, smooth or symmetrical.
+void ChangePickedNode(Page& page, void (CCurveObject::*change)(int anchor));
 void MakePickedSegmentStraight(Page& page);
 // The curve falls apart there.
 void BreakAtPickedNode(Page& page);
