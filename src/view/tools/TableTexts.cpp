@@ -90,11 +90,6 @@ void ChooseCellColor(CKaliqView& view, const TablePart& part, ColorRef CellConte
   });
 }
 
-// Font styles are bits: 1 bold, 2 italic.
-void ToggleFontStyle(CKaliqView& view, const TablePart& part, int bit) {
-  ChangeCellContent(view.ActivePage(), part, [bit](CellContent& cell) { cell.fontStyle ^= bit; });
-}
-
 // The entries of the editor's menu, by their object names.
 enum CellEntry : int {
   kBackgroundColor = 2895,
@@ -123,8 +118,8 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part,
       run();
     };
   };
-  const auto changes = [&](int id, const char* text, auto change, QKeySequence keys = {}) {
-    return EditorCommand{id, QObject::tr(text), keys, paused([&view, part, change] {
+  const auto changes = [&](int id, const char* text, auto change) {
+    return EditorCommand{id, QObject::tr(text), {}, paused([&view, part, change] {
                            ChangeCellContent(view.ActivePage(), part, change);
                          })};
   };
@@ -137,9 +132,6 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part,
     return EditorCommand{
         id, QObject::tr(text), {}, paused([&view, part, member] { ChooseCellColor(view, part, member); })};
   };
-  const auto toggles = [&](int bit, QKeySequence keys) {
-    return EditorCommand{0, {}, keys, paused([&view, part, bit] { ToggleFontStyle(view, part, bit); })};
-  };
   const std::function<void()> splitsCell = [&view] { view.Surroundings().RunCommand(CommandId::SplitCell); };
   constexpr int kSizeStep = 2;
   return {
@@ -149,11 +141,7 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part,
       changes(kBoldFont, "Bold Font", [](CellContent& cell) { cell.fontStyle = 1; }),
       changes(kItalicFont, "Italic Font", [](CellContent& cell) { cell.fontStyle = 2; }),
       changes(kBoldItalicFont, "Bold&&Italic Font", [](CellContent& cell) { cell.fontStyle = 3; }),
-      changes(
-          kUnderline, "Underline", [](CellContent& cell) { cell.underline = !cell.underline; },
-          Qt::CTRL | Qt::Key_U),
-      toggles(1, Qt::CTRL | Qt::Key_B),
-      toggles(2, Qt::CTRL | Qt::Key_I),
+      changes(kUnderline, "Underline", [](CellContent& cell) { cell.underline = !cell.underline; }),
       EditorCommand::Line(),
       changes(kLargerFont, "Increase Font Size", [](CellContent& cell) { cell.sizeOffset += kSizeStep; }),
       changes(kSmallerFont, "Decrease Font Size", [](CellContent& cell) { cell.sizeOffset -= kSizeStep; }),
