@@ -28,23 +28,9 @@ constexpr GradientRow kGradients[] = {{kColourToColour, FillKind::LinearGradient
                                       {kFromOutline, FillKind::PathGradient, 15},
                                       {kRoundAPoint, FillKind::StepGradient, 18}};
 
-struct FillValues {
+// Style 0 and no stops stand for a new gradient between the two colours; else it is as the object has it.
+struct FillValues : FillSettings {
   int sample = kColourToColour;
-  ColorRef colorOne = 0xF8E4D8;
-  ColorRef colorTwo = 0;
-  std::uint8_t alphaOne = 255;
-  std::uint8_t alphaTwo = 255;
-  int midPoint = 50;
-  int intensity = 50;
-  float offsetX = 0;
-  float offsetY = 0;
-  float scaleX = 0;
-  float scaleY = 0;
-  int angle = 0;
-  int steps = 256;
-  // Of a gradient as the object has it; 0 and none for a new one between the two colours.
-  int style = 0;
-  GradientStops stops = {};
   // The object has a single colour, which another command lets fade.
   bool isPlain = false;
 
@@ -53,25 +39,13 @@ struct FillValues {
 
 void Apply(Page& page, const FillValues& values) {
   constexpr int kFewestSteps = 3;
-  FillSettings settings{.kind = FillKind::None,
-                        .firstColor = values.colorOne,
-                        .secondColor = values.colorTwo,
-                        .firstAlpha = values.alphaOne,
-                        .secondAlpha = values.alphaTwo,
-                        .midPoint = values.midPoint,
-                        .intensity = values.intensity,
-                        .offsetX = values.offsetX,
-                        .offsetY = values.offsetY,
-                        .scaleX = values.scaleX,
-                        .scaleY = values.scaleY,
-                        .angle = values.angle,
-                        .steps = std::max(values.steps, kFewestSteps),
-                        .stops = values.stops,
-                        .textureFile = {}};
+  FillSettings settings = values;
+  settings.kind = FillKind::None;
+  settings.steps = std::max(values.steps, kFewestSteps);
   for (const GradientRow& row : kGradients) {
     if (row.sample != values.sample) continue;
     settings.kind = row.kind;
-    settings.gradientStyle = values.style != 0 ? values.style : row.style;
+    if (values.gradientStyle == 0) settings.gradientStyle = row.style;
   }
   ApplyFillToSelection(page, settings);
 }
@@ -88,23 +62,24 @@ int SampleOf(const FillStyle& fill) {
   return 0;
 }
 
-FillValues InitialFill() {
-  FillValues values;
-  values.colorOne = ColorOfOptions(&Settings::gradientColor1, values.colorOne);
-  values.colorTwo = ColorOfOptions(&Settings::gradientColor2, values.colorTwo);
-  return values;
-}
-
 void StartAnew(FillValues& values) {
   if (values.sample == kManyColours) values.sample = kColourToColour;
-  values.style = 0;
+  values.gradientStyle = 0;
   values.stops = {};
+}
+
+FillValues InitialFill() {
+  FillValues values;
+  values.firstColor = ColorOfOptions(&Settings::gradientColor1, values.firstColor);
+  values.secondColor = ColorOfOptions(&Settings::gradientColor2, 0);
+  StartAnew(values);
+  return values;
 }
 
 // Two other colours take the place of all that there were.
 void GiveUpStops(const FillValues& before, FillValues& values) {
   const auto colours = [](const FillValues& each) {
-    return std::tie(each.colorOne, each.colorTwo, each.alphaOne, each.alphaTwo);
+    return std::tie(each.firstColor, each.secondColor, each.firstAlpha, each.secondAlpha);
   };
   const bool hasOthers = colours(before) != colours(values);
   if (before.sample != values.sample || (hasOthers && values.stops.count > 0)) StartAnew(values);
@@ -115,27 +90,27 @@ bool Load(const CDiagramObject& object, FillValues& values) {
   const int sample = object.m_fillOn ? SampleOf(object) : 0;
   values.isPlain = object.m_fillOn && IsPlainFill(object);
   if (sample == 0) {
-    values.colorOne = object.m_fillOn ? object.m_fillColor : InitialFill().colorOne;
-    values.alphaOne = values.alphaTwo = object.m_fillOn ? object.m_fillAlpha : 255;
+    values.firstColor = object.m_fillOn ? object.m_fillColor : InitialFill().firstColor;
+    values.firstAlpha = values.secondAlpha = object.m_fillOn ? object.m_fillAlpha : 255;
     StartAnew(values);
     return false;
   }
   const PointF unit = UnitOfFocus(object, object.m_fillKind);
-  values = {.sample = sample,
-            .colorOne = object.m_secondColor,
-            .colorTwo = object.m_fillColor,
-            .alphaOne = object.m_secondAlpha,
-            .alphaTwo = object.m_gradientAlpha,
-            .midPoint = object.m_gradientMidPoint,
-            .intensity = object.m_gradientMidBlend,
-            .offsetX = std::round(object.m_gradientFocusOffsetX * unit.x),
-            .offsetY = std::round(object.m_gradientFocusOffsetY * unit.y),
-            .scaleX = object.m_gradientFocusScaleX,
-            .scaleY = object.m_gradientFocusScaleY,
-            .angle = object.m_gradientAngle,
-            .steps = object.m_gradientSteps,
-            .style = object.m_gradientStyle,
-            .stops = object.m_gradientStops};
+  const FillSettings gradient{.firstColor = object.m_secondColor,
+                              .secondColor = object.m_fillColor,
+                              .firstAlpha = object.m_secondAlpha,
+                              .secondAlpha = object.m_gradientAlpha,
+                              .gradientStyle = object.m_gradientStyle,
+                              .midPoint = object.m_gradientMidPoint,
+                              .intensity = object.m_gradientMidBlend,
+                              .offsetX = std::round(object.m_gradientFocusOffsetX * unit.x),
+                              .offsetY = std::round(object.m_gradientFocusOffsetY * unit.y),
+                              .scaleX = object.m_gradientFocusScaleX,
+                              .scaleY = object.m_gradientFocusScaleY,
+                              .angle = object.m_gradientAngle,
+                              .steps = object.m_gradientSteps,
+                              .stops = object.m_gradientStops};
+  values = {gradient, sample};
   return true;
 }
 
@@ -174,10 +149,10 @@ Pane* MakeFillPane(Workspace& workspace) {
                                           {"From the outline to the middle", 17, 1516},
                                           {"Round a point", 18, 1519}},
                                          PaintSample),
-                  F::Colour<&S::colorOne>(1281, "Color one:"), F::Colour<&S::colorTwo>(1282, "Color two:"),
-                  F::Heading("Transparency:"),
-                  F::Transparency<&S::alphaOne>(1031, "Color One:").When(HasGradient),
-                  F::Transparency<&S::alphaTwo>(1032, "Color Two:").When(HasGradient), F::Heading("Blend"),
+                  F::Colour<&S::firstColor>(1281, "Color one:"),
+                  F::Colour<&S::secondColor>(1282, "Color two:"), F::Heading("Transparency:"),
+                  F::Transparency<&S::firstAlpha>(1031, "Color One:").When(HasGradient),
+                  F::Transparency<&S::secondAlpha>(1032, "Color Two:").When(HasGradient), F::Heading("Blend"),
                   F::Slider<&S::midPoint>(1117, "Mid-Point:", 0, 100).Unit(" %").When(RunsAlongLine),
                   F::Slider<&S::intensity>(1118, "Intensity:", 0, 100).Unit(" %").When(RunsAlongLine),
                   F::Heading("Center offset:"),

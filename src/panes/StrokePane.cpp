@@ -7,52 +7,30 @@
 
 namespace {
 
-struct StrokeValues {
-  int dashStyle = 0;
-  float width = 1;
-  int compoundKind = 0;
-  int miterLimit = 5;
-  float dashGap = 0;
-  int lineCap = 0;
-  int lineJoin = 0;
-  ColorRef color = 0;
-  std::uint8_t alpha = 255;
-
-  bool operator==(const StrokeValues&) const = default;
-};
-
-bool Load(const CDiagramObject& object, StrokeValues& values) {
+bool Load(const CDiagramObject& object, OutlineStyle& values) {
   const std::optional<OutlineStyle> line = LineOf(object);
-  if (!line) return false;
-  values = {.dashStyle = line->m_dashStyle,
-            .width = line->m_outlineWidth,
-            .compoundKind = line->m_compoundKind,
-            .miterLimit = line->m_miterLimit,
-            .dashGap = line->m_strokeExtra,
-            .lineCap = line->m_lineCap,
-            .lineJoin = line->m_lineJoin,
-            .color = line->m_outlineColor,
-            .alpha = line->m_outlineAlpha};
-  return !line->m_noOutline;
+  if (line) values = *line;
+  return line && !line->m_noOutline;
 }
 
-void Apply(Page& page, const StrokeValues& values) {
-  ApplyStrokeSettings(page, {.color = values.color,
-                             .alpha = values.alpha,
-                             .width = values.width,
-                             .dashStyle = values.dashStyle,
-                             .compoundKind = values.compoundKind,
-                             .lineCap = values.lineCap,
-                             .lineJoin = values.lineJoin,
-                             .miterLimit = values.miterLimit,
-                             .strokeExtra = values.dashGap});
+void Apply(Page& page, const OutlineStyle& values) {
+  ApplyStrokeSettings(page, {.color = values.m_outlineColor,
+                             .alpha = values.m_outlineAlpha,
+                             .width = values.m_outlineWidth,
+                             .dashStyle = values.m_dashStyle,
+                             .compoundKind = values.m_compoundKind,
+                             .lineCap = values.m_lineCap,
+                             .lineJoin = values.m_lineJoin,
+                             .miterLimit = values.m_miterLimit,
+                             .strokeExtra = values.m_strokeExtra});
 }
 
 // Several lines need a pen that has room for them.
-void WidenForLines(const StrokeValues& before, StrokeValues& values) {
+void WidenForLines(const OutlineStyle& before, OutlineStyle& values) {
   constexpr std::array kLeastWidths{0.0f, 3.0f, 4.0f, 4.0f, 5.0f};
-  const float least = kLeastWidths[static_cast<size_t>(values.compoundKind)];
-  if (before.compoundKind != values.compoundKind) values.width = std::max(values.width, least);
+  const float least = kLeastWidths[static_cast<size_t>(values.m_compoundKind)];
+  if (before.m_compoundKind != values.m_compoundKind)
+    values.m_outlineWidth = std::max(values.m_outlineWidth, least);
 }
 
 constexpr QSize kLineSize{110, 14};
@@ -80,22 +58,24 @@ std::vector<FormOption> Lines(int count, float width, int OutlineStyle::*setting
 }  // namespace
 
 Pane* MakeStrokePane(Workspace& workspace) {
-  using S = StrokeValues;
+  using S = OutlineStyle;
   using F = Fields<S>;
   return MakeFormPane<S>(
       workspace,
-      {.fields = {F::Choice<&S::dashStyle>(1698, "Style:", Lines(22, 2, &OutlineStyle::m_dashStyle))
+      {.fields = {F::Choice<&S::m_dashStyle>(1698, "Style:", Lines(22, 2, &OutlineStyle::m_dashStyle))
                       .PictureSize(kLineSize),
-                  F::Number<&S::width>(1607, "Width:", 0.1, 500, 2),
-                  F::Choice<&S::compoundKind>(1699, "Compound:", Lines(5, 10, &OutlineStyle::m_compoundKind))
+                  F::Number<&S::m_outlineWidth>(1607, "Width:", 0.1, 500, 2),
+                  F::Choice<&S::m_compoundKind>(1699,
+                                                "Compound:", Lines(5, 10, &OutlineStyle::m_compoundKind))
                       .PictureSize(kLineSize),
-                  F::Choice<&S::lineCap>(1696,
-                                         "Cap:", {{"Flat", 0}, {"Round", 1}, {"Square", 2}, {"Triangle", 3}}),
-                  F::Choice<&S::lineJoin>(
+                  F::Choice<&S::m_lineCap>(
+                      1696, "Cap:", {{"Flat", 0}, {"Round", 1}, {"Square", 2}, {"Triangle", 3}}),
+                  F::Choice<&S::m_lineJoin>(
                       1697, "Join:", {{"Miter", 0}, {"Bevel", 1}, {"Round", 2}, {"Miter Clipped", 3}}),
-                  F::Number<&S::miterLimit>(1609, "Miter Limit:", 0, 5),
-                  F::Number<&S::dashGap>(1610, "Dash Gap:", 0, 100), F::Colour<&S::color>(1621, "Color:"),
-                  F::Transparency<&S::alpha>(1117, "Transparency:"), F::Button(1496, "Apply"),
+                  F::Number<&S::m_miterLimit>(1609, "Miter Limit:", 0, 5),
+                  F::Number<&S::m_strokeExtra>(1610, "Dash Gap:", 0, 100),
+                  F::Colour<&S::m_outlineColor>(1621, "Color:"),
+                  F::Transparency<&S::m_outlineAlpha>(1117, "Transparency:"), F::Button(1496, "Apply"),
                   F::Button(1620, "No Outline")},
        .load = Load,
        .lenders = Kinds::All(),
