@@ -72,9 +72,7 @@ QString ReadEmfLayout(const MetafileBytes& file, MetafileLayout& layout) {
 
 void PlayEmf(const MetafileBytes& file, MetafileContext& context) {
   VisitRecords(file, [&](quint32 type, const MetafileBytes& record) {
-    const EmfRecordRow* row = FindEmfRecord(type);
-    if (!row || !row->goesOnWithLine) context.EndLines();
-    if (row) row->play(context, record);
+    PlayEmfRecord(type, record, context);
     return true;
   });
 }

@@ -160,11 +160,6 @@ void PlayClipPath(Context& context, const Record& record) {
   if (how >= 1 && how <= 5) context.ClipTo(path, static_cast<Context::Clip>(how - 1));
 }
 
-QBrush BrushOf(const Context& context, quint32 number) {
-  const auto* brush = context.Find<MetafileBrush>(number);
-  return brush ? brush->brush : QBrush();
-}
-
 void PlayArc(Context& context, const Record& record, Context::ArcEnd end) {
   context.DrawArc(Box(record), record.Place<qint32>(24), record.Place<qint32>(32), end);
 }
@@ -182,7 +177,7 @@ void PlayAngleArc(Context& context, const Record& record) {
 
 // --- The table ---
 
-constexpr EmfRecordRow kRows[] = {
+constexpr MetafileRow<Record> kRows[] = {
     {2, PlayCurve<qint32>},
     {3, PlayPolygon<qint32, true>},
     {4, PlayPolygon<qint32, false>},
@@ -250,7 +245,7 @@ constexpr EmfRecordRow kRows[] = {
     {68, [](auto& context, auto&) { context.TakePath(); }},
     {71,
      [](auto& context, auto& record) {
-       context.Fill(RegionArea(context, record, 32), BrushOf(context, record.Count(28)));
+       context.Fill(RegionArea(context, record, 32), MetafileBrushOf(context, record.Count(28)));
      }},
     {74, [](auto& context,
             auto& record) { context.Fill(RegionArea(context, record, 28), context.State().brush.brush); }},
@@ -285,7 +280,6 @@ constexpr EmfRecordRow kRows[] = {
 
 }  // namespace
 
-const EmfRecordRow* FindEmfRecord(quint32 type) {
-  const auto* row = std::ranges::lower_bound(kRows, type, {}, &EmfRecordRow::type);
-  return row != std::end(kRows) && row->type == type ? row : nullptr;
+void PlayEmfRecord(quint32 type, const MetafileBytes& record, MetafileContext& context) {
+  PlayRecord<Record>(kRows, type, record, context);
 }

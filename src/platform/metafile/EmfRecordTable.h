@@ -3,15 +3,8 @@
 #include "platform/metafile/MetafileBytes.h"
 #include "platform/metafile/MetafileContext.h"
 
-// What the records of enhanced metafiles do. The others, such as those for palettes, change nothing here.
-struct EmfRecordRow {
-  quint32 type = 0;
-  void (*play)(MetafileContext&, const MetafileBytes&) = nullptr;
-  // Lines before and after it are one figure.
-  bool goesOnWithLine = false;
-};
-
-const EmfRecordRow* FindEmfRecord(quint32 type);
+// Does what a record of an enhanced metafile says.
+void PlayEmfRecord(quint32 type, const MetafileBytes& record, MetafileContext& context);
 
 // The rows that need more than a line or two.
 void PlayEmfBitmap(MetafileContext&, const MetafileBytes&);

@@ -50,15 +50,7 @@ void PlayTextAt(MetafileContext& context, const MetafileBytes& record, qint64 at
 
 void PlayEmfFont(MetafileContext& context, const MetafileBytes& record) {
   constexpr qint64 kFont = 12, kFace = kFont + 28, kLongestFace = 32;
-  MetafileFont font;
-  font.height = record.Long(kFont);
-  font.width = record.Long(kFont + 4);
-  font.angle = record.Long(kFont + 8) / 10.0;
-  font.isBold = record.Long(kFont + 16) > 550;
-  font.isItalic = record.Get<quint8>(kFont + 20);
-  font.isUnderlined = record.Get<quint8>(kFont + 21);
-  font.isStruckOut = record.Get<quint8>(kFont + 22);
-  font.charset = record.Get<quint8>(kFont + 23);
+  auto font = ReadMetafileFont<qint32>(record, kFont);
   const QString face = WideWords(record, kFace, kLongestFace);
   if (const qsizetype end = face.indexOf(QChar(0)); end != 0 && !face.isEmpty()) font.face = face.left(end);
   context.Keep(record.Count(8), font);

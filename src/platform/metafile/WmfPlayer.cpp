@@ -55,15 +55,7 @@ void PlayArc(Context& context, const Record& record, Context::ArcEnd end) {
 
 void PlayFont(Context& context, const Record& record) {
   constexpr qint64 kFace = 18;
-  MetafileFont font;
-  font.height = record.Short(0);
-  font.width = record.Short(2);
-  font.angle = record.Short(4) / 10.0;
-  font.isBold = record.Short(8) > 550;
-  font.isItalic = record.Get<quint8>(10);
-  font.isUnderlined = record.Get<quint8>(11);
-  font.isStruckOut = record.Get<quint8>(12);
-  font.charset = record.Get<quint8>(13);
+  auto font = ReadMetafileFont<qint16>(record, 0);
   const QByteArrayView face = record.From(kFace);
   const qsizetype end = face.indexOf('\0');
   if (end != 0 && !face.isEmpty()) font.face = QString::fromLatin1(end < 0 ? face : face.first(end));
@@ -146,11 +138,6 @@ void PlayRegion(Context& context, const Record& record) {
   context.KeepNext(MetafileRegion{context.ToPicture(area)});
 }
 
-QBrush BrushOf(const Context& context, quint32 number) {
-  const auto* brush = context.Find<MetafileBrush>(number);
-  return brush ? brush->brush : QBrush();
-}
-
 void FillRegion(Context& context, quint32 region, const QBrush& brush) {
   if (const auto* area = context.Find<MetafileRegion>(region)) context.Fill(area->area, brush);
 }
@@ -183,16 +170,9 @@ void ScaleWindow(Context& context, const Record& record) {
 
 // --- The table ---
 
-struct RecordRow {
-  quint16 type;
-  void (*play)(Context&, const Record&);
-  // Lines before and after it are one figure.
-  bool goesOnWithLine = false;
-};
-
 // The viewport is the whole picture, so that records which would change it, as well as the map mode, have
 // nothing to say.
-constexpr RecordRow kRows[] = {
+constexpr MetafileRow<Record> kRows[] = {
     {0x001E, [](auto& context, auto&) { context.Save(); }},
     {0x00F7, [](auto& context, auto&) { context.KeepNext({}); }},
     {0x0102, [](auto& context, auto& record) { context.State().hasGround = record.Word(0) == 2; }},
@@ -221,8 +201,10 @@ constexpr RecordRow kRows[] = {
     {0x0213, [](auto& context, auto& record) { context.LineTo({record.At(0)}); }, true},
     {0x0214, [](auto& context, auto& record) { context.MoveTo(record.At(0)); }, true},
     {0x0220, [](auto& context, auto& record) { context.MoveClip(record.At(0)); }},
-    {0x0228, [](auto& context,
-                auto& record) { FillRegion(context, record.Word(0), BrushOf(context, record.Word(2))); }},
+    {0x0228,
+     [](auto& context, auto& record) {
+       FillRegion(context, record.Word(0), MetafileBrushOf(context, record.Word(2)));
+     }},
     {0x02FA,
      [](auto& context, auto& record) {
        context.KeepNext(MakeMetafilePen(record.Word(0), record.Short(2), record.Count(6)));
@@ -269,11 +251,6 @@ constexpr RecordRow kRows[] = {
     {0x0F43, [](auto& context, auto& record) { PlayBitmap(context, record, true, true); }},
 };
 
-const RecordRow* FindRow(quint16 type) {
-  const auto* row = std::ranges::lower_bound(kRows, type, {}, &RecordRow::type);
-  return row != std::end(kRows) && row->type == type ? row : nullptr;
-}
-
 }  // namespace
 
 QString ReadWmfLayout(const MetafileBytes& file, MetafileLayout& layout) {
@@ -303,9 +280,6 @@ QString ReadWmfLayout(const MetafileBytes& file, MetafileLayout& layout) {
 }
 
 void PlayWmf(const MetafileBytes& file, MetafileContext& context) {
-  VisitRecords(file, [&](quint16 type, const Record& record) {
-    const RecordRow* row = FindRow(type);
-    if (!row || !row->goesOnWithLine) context.EndLines();
-    if (row) row->play(context, record);
-  });
+  VisitRecords(file,
+               [&](quint16 type, const Record& record) { PlayRecord<Record>(kRows, type, record, context); });
 }
