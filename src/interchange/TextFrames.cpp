@@ -231,10 +231,6 @@ DrawnObjects DrawnTexts::PutAmong(DrawnObjects objects, DrawingNotes& notes) && 
   return all;
 }
 
-double ShareBefore(TextAlign align) {
-  return align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0;
-}
-
 bool IsFontMissing(const QString& face) {
   // Every system has a font that looks the same.
   constexpr const char* kUsual[] = {"Arial",           "Helvetica", "Times",

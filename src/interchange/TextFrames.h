@@ -62,8 +62,6 @@ private:
   size_t m_count = 0;
 };
 
-// How much of a line lies before the point that it is aligned to.
-double ShareBefore(TextAlign align);
 // Whether letters of another width stand in for it.
 bool IsFontMissing(const QString& face);
 // How far the words reach from the start to the end of the baseline.

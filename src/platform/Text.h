@@ -19,6 +19,10 @@ struct Font {
 };
 
 enum class TextAlign { Near, Centre, Far };
+// How much of what is left over lies before something that is aligned so.
+constexpr float ShareBefore(TextAlign align) {
+  return align == TextAlign::Near ? 0 : align == TextAlign::Centre ? 0.5f : 1;
+}
 
 // Where a line begins.
 enum class TextDirection {

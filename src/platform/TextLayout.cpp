@@ -4,9 +4,7 @@ namespace {
 
 // Where something of that length starts in a range, or about a point when the range has no length.
 double Align(TextAlign align, double start, double range, double length) {
-  if (align == TextAlign::Near) return start;
-  const double rest = std::max(range, 0.0) - length;
-  return start + (align == TextAlign::Centre ? rest / 2 : rest);
+  return start + ShareBefore(align) * (std::max(range, 0.0) - length);
 }
 
 // A box shows the lines that lie in it by half at least, and always the first.

@@ -66,8 +66,8 @@ SvgWords::SvgWords(const PaintedWords& first)
 bool SvgWords::Add(const PaintedWords& line) {
   if (!AreAlike(TurnOf(line.toDevice), m_turn)) return false;
   if (line.text.trimmed().isEmpty()) return true;
-  const double share = line.align == TextAlign::Near ? 0 : line.align == TextAlign::Centre ? 0.5 : 1;
-  const QPointF start = m_turn.inverted().map(line.toDevice.map(QPointF(share * line.width, 0)));
+  const QPointF start =
+      m_turn.inverted().map(line.toDevice.map(QPointF(ShareBefore(line.align) * line.width, 0)));
   const Attributes place{{QStringLiteral("x"), SvgNumber(start.x())},
                          {QStringLiteral("y"), SvgNumber(start.y())}};
   // Some programs know only where the whole text starts.

@@ -10,9 +10,7 @@ RectF AreaOf(const ChartText& text, bool ofFigures = false) {
   const float margin = text.font.size / 6;
   RectF area{0, 0, size.width - 2 * margin, size.height};
   const auto start = [](TextAlign align, float from, float room, float length) {
-    return from + (align == TextAlign::Near     ? 0
-                   : align == TextAlign::Centre ? (room - length) / 2
-                                                : room - length);
+    return from + ShareBefore(align) * (room - length);
   };
   area.x = start(text.format.horizontal, text.box.x, text.box.width, size.width) + margin;
   area.y = start(text.format.vertical, text.box.y, text.box.height, size.height);

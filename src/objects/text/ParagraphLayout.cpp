@@ -44,9 +44,8 @@ public:
         m_lineHeight(MeasureText(m_font, QStringLiteral("hq")).height),
         m_pitch(m_lineHeight * frame.m_lineSpacing),
         m_isJustified(frame.m_alignment == ParagraphAlign::Justify ||
-                      frame.m_alignment == ParagraphAlign::HyphenatedJustify) {
-    if (frame.m_alignment == ParagraphAlign::Centre) m_align = TextAlign::Centre;
-    if (frame.m_alignment == ParagraphAlign::Right) m_align = TextAlign::Far;
+                      frame.m_alignment == ParagraphAlign::HyphenatedJustify),
+        m_align(frame.Side()) {
     if (frame.m_listOn) m_listColumn = MeasureText(LargestMark(), QStringLiteral("Hq")).width;
     if (m_align == TextAlign::Near) {
       if (frame.m_paragraphIndentOn) m_indent = static_cast<float>(frame.m_paragraphIndent);
@@ -353,10 +352,7 @@ private:
     // A word that stands alone because it is too wide keeps its middle or its side.
     const float natural = line.room.width - line.spare;
     const float beyond = std::max(natural - m_font.size / 3 - line.room.width, 0.f);
-    const float before = format.horizontal == TextAlign::Near     ? 0
-                         : format.horizontal == TextAlign::Centre ? beyond / 2
-                                                                  : beyond;
-    const RectF box{x - before, y, line.room.width + beyond, m_lineHeight};
+    const RectF box{x - ShareBefore(format.horizontal) * beyond, y, line.room.width + beyond, m_lineHeight};
     // Letters bring a margin of their size, which would push large ones in.
     const Font& first = LookAt(line.start).font;
     const float margin = MarginOf(first) - MarginOfLine(first);
@@ -391,10 +387,7 @@ private:
   void PlaceLooks(const TextLine& line, const RectF& box, TextFormat format) {
     const QString shown = line.Text(m_text);
     const std::vector<LineStretch> stretches = StretchesOf(line, format);
-    const float rest = box.width - WidthOf(stretches);
-    const float left = box.x + (format.horizontal == TextAlign::Near     ? 0
-                                : format.horizontal == TextAlign::Centre ? rest / 2
-                                                                         : rest);
+    const float left = box.x + ShareBefore(format.horizontal) * (box.width - WidthOf(stretches));
     const float wider = format.widerBlanks;
     // Blanks at the line's end belong to its last letters, unless the line under those would reach them.
     const qsizetype seen = stretches.back().end;
@@ -481,7 +474,7 @@ private:
   float EndOfMark(const TextLine& line, const TextFormat& format, float left, bool runsLeft) const {
     const float rest =
         m_align == TextAlign::Near ? 0 : std::max(line.room.width - WidthOf(line, format), 0.f);
-    const float before = m_align == TextAlign::Centre ? rest / 2 : rest;
+    const float before = ShareBefore(m_align) * rest;
     return runsLeft ? left + line.room.width - (rest - before) + m_listColumn : left + before;
   }
 
@@ -543,7 +536,7 @@ private:
   const float m_lineHeight;
   const float m_pitch;  // from line to line
   const bool m_isJustified;
-  TextAlign m_align = TextAlign::Near;
+  const TextAlign m_align;
   float m_listColumn = 0;
   float m_indent = 0;
   float m_firstLineIndent = 0;

@@ -175,9 +175,7 @@ int CTextObject::LongestLine(float letters) const {
 void CTextObject::ChangeWidth(int width) {
   ChangeFrame([&] {
     const int more = width - m_rect.Width();
-    m_rect.left -= m_alignment == ParagraphAlign::Centre  ? more / 2
-                   : m_alignment == ParagraphAlign::Right ? more
-                                                          : 0;
+    m_rect.left -= Truncate(ShareBefore(Side()) * static_cast<float>(more));
     m_rect.right = m_rect.left + width;
   });
 }

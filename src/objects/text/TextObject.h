@@ -48,6 +48,11 @@ struct ParagraphStyle {
   ListKind m_listKind = ListKind::None;
   int m_listStyle = 0;  // 1 to 4 for numbers, 1 to 16 for signs
 
+  TextAlign Side() const {
+    return m_alignment == ParagraphAlign::Centre  ? TextAlign::Centre
+           : m_alignment == ParagraphAlign::Right ? TextAlign::Far
+                                                  : TextAlign::Near;
+  }
   bool operator==(const ParagraphStyle&) const = default;
 };
 

@@ -33,11 +33,8 @@ PlacedText LayOutVertically(const CTextObject& frame, float unused) {
     std::vector<QString> words;
     for (size_t i = 0; i < line.words.size(); ++i) words.push_back(line.WordText(text, i));
     if (std::ranges::none_of(words, StandsUpright)) {
-      const TextAlign align = frame.m_alignment == ParagraphAlign::Centre  ? TextAlign::Centre
-                              : frame.m_alignment == ParagraphAlign::Right ? TextAlign::Far
-                                                                           : TextAlign::Near;
       place(line.Text(text), {.start = line.start, .end = line.end}, line.index,
-            {right, box.y, length, lineHeight}, align, 90);
+            {right, box.y, length, lineHeight}, frame.Side(), 90);
       continue;
     }
     float y = box.y;
