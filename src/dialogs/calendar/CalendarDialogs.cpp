@@ -161,14 +161,12 @@ constexpr const char* kMonthLabels[] = {
 constexpr const char* kWeekdayLabels[] = {
     "Monday:", "Tuesday:", "Wednesday:", "Thursday:", "Friday:", "Saturday:", "Sunday:"};
 
-template <auto Member, size_t... Index>
-void AddNames(std::vector<Field<CalendarWords>>& rows, int firstId, const char* const* labels,
-              std::index_sequence<Index...>) {
-  const auto add = [&]<size_t index>() {
+template <auto Member, size_t count>
+void AddNames(std::vector<Field<CalendarWords>>& rows, int firstId, const char* const (&labels)[count]) {
+  ForEachIndex<count>([&]<size_t index>() {
     constexpr auto kName = [](auto& words) -> auto& { return (words.*Member)[index]; };
     rows.push_back(Fields<CalendarWords>::Text<kName>(firstId + static_cast<int>(index), labels[index]));
-  };
-  (add.template operator()<Index>(), ...);
+  });
 }
 
 std::vector<Field<CalendarWords>> NameRows() {
@@ -176,11 +174,10 @@ std::vector<Field<CalendarWords>> NameRows() {
   using F = Fields<CalendarWords>;
   std::vector<Field<CalendarWords>> rows{F::Note("Input month name and weekday name in another language "),
                                          F::Heading("Month Name")};
-  AddNames<&CalendarWords::months>(rows, kFirstMonth, kMonthLabels, std::make_index_sequence<kMonths>());
+  AddNames<&CalendarWords::months>(rows, kFirstMonth, kMonthLabels);
   rows.push_back(F::NextColumn());
   rows.push_back(F::Heading("Weekday Name"));
-  AddNames<&CalendarWords::weekdays>(rows, kFirstWeekday, kWeekdayLabels,
-                                     std::make_index_sequence<kWeekdays>());
+  AddNames<&CalendarWords::weekdays>(rows, kFirstWeekday, kWeekdayLabels);
   return rows;
 }
 

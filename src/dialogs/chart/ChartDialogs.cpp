@@ -62,17 +62,6 @@ Rows StyleRows() {
               "", 1, {{"Solid Fill", 1, 1111}, {"Linear Gradient Fill", 2, 1112}, {"Transparent", 0, 1023}})};
 }
 
-// Adds a field for each series, the second half in a column of its own.
-template <class Add, size_t... Index>
-void AddForEachSeries(Rows& rows, Add add, std::index_sequence<Index...>) {
-  const auto addRow = [&]<size_t index>() {
-    if (index == sizeof...(Index) / 2) rows.push_back(F::NextColumn());
-    rows.push_back(add.template operator()<index>());
-  };
-  (addRow.template operator()<Index>(), ...);
-}
-constexpr auto kAllSeries = std::make_index_sequence<ChartData::kMostSeries>();
-
 constexpr const char* kSeriesLabels[] = {
     "Series 1:", "Series 2:", "Series 3:", "Series 4:",  "Series 5:",  "Series 6:",
     "Series 7:", "Series 8:", "Series 9:", "Series 10:", "Series 11:", "Series 12:"};
@@ -89,14 +78,12 @@ Rows ColorRows() {
                 "", 1, {{"Solid Fill", 0, 1131}, {"Gradient Fill", 1, 1178}, {"Tube Fill", 2, 1023}}),
             F::NextColumn(),
             F::Heading("Series Color:")};
-  AddForEachSeries(
-      rows,
-      []<size_t index>() {
-        constexpr int kFirst = index < 6 ? 1172 : 1181 - 6;
-        constexpr auto kColor = [](auto& chart) -> auto& { return chart.series[index].color; };
-        return F::Colour<kColor>(kFirst + static_cast<int>(index), kSeriesLabels[index]);
-      },
-      kAllSeries);
+  ForEachIndex<ChartData::kMostSeries>([&]<size_t index>() {
+    constexpr int kFirst = index < 6 ? 1172 : 1181 - 6;
+    constexpr auto kColor = [](auto& chart) -> auto& { return chart.series[index].color; };
+    if (index == ChartData::kMostSeries / 2) rows.push_back(F::NextColumn());
+    rows.push_back(F::Colour<kColor>(kFirst + static_cast<int>(index), kSeriesLabels[index]));
+  });
   return rows;
 }
 
@@ -133,15 +120,13 @@ std::vector<FormOption> LineStyles() {
 
 Rows LineStyleRows() {
   Rows rows{F::Heading("Series Line Style")};
-  AddForEachSeries(
-      rows,
-      []<size_t index>() {
-        constexpr int kFirst = 1183, kSecond = 1014;
-        constexpr auto kStyle = [](auto& chart) -> auto& { return chart.series[index].lineStyle; };
-        return F::Choice<kStyle>(index == 0 ? kFirst : kSecond + static_cast<int>(index) - 1,
-                                 kSeriesLabels[index], LineStyles());
-      },
-      kAllSeries);
+  ForEachIndex<ChartData::kMostSeries>([&]<size_t index>() {
+    constexpr int kFirst = 1183, kSecond = 1014;
+    constexpr auto kStyle = [](auto& chart) -> auto& { return chart.series[index].lineStyle; };
+    if (index == ChartData::kMostSeries / 2) rows.push_back(F::NextColumn());
+    rows.push_back(F::Choice<kStyle>(index == 0 ? kFirst : kSecond + static_cast<int>(index) - 1,
+                                     kSeriesLabels[index], LineStyles()));
+  });
   std::vector<FormOption> gridStyles = LineStyles();
   gridStyles.push_back({"No Grid Line", 5});
   rows.push_back(F::NextColumn());

@@ -1,10 +1,9 @@
 #include "dialogs/options/OptionPages.h"
 
-#include <utility>
-
 #include <QLineEdit>
 
 #include "document/Autosave.h"
+#include "platform/MemberPart.h"
 
 namespace {
 
@@ -117,27 +116,15 @@ constexpr const char* kBranchLabels[] = {"Branch 1", "Branch 2",  "Branch 3",  "
                                          "Branch 9", "Branch 10", "Branch 11", "Branch 12"};
 constexpr int kFirstUseDefault = 1136;
 
-// Adds a field for each series, the second half in a column of its own.
-template <class Add, size_t... Index>
-Rows ForEachSeries(Add add, std::index_sequence<Index...>) {
-  Rows rows;
-  const auto addRow = [&]<size_t index>() {
-    if (index == kSeriesColorCount / 2) rows.push_back(F::NextColumn());
-    add.template operator()<index>(rows);
-  };
-  (addRow.template operator()<Index>(), ...);
-  return rows;
-}
-constexpr auto kAllSeries = std::make_index_sequence<kSeriesColorCount>();
-
 Rows SeriesColor() {
-  return ForEachSeries(
-      []<size_t index>(Rows& rows) {
-        constexpr auto kColor = [](auto& settings) -> auto& { return settings.seriesColors[index]; };
-        rows.push_back(F::Colour<kColor>(1850 + index, kSeriesLabels[index]));
-        rows.push_back(F::Button(kFirstUseDefault + index, "Use Default").Beside());
-      },
-      kAllSeries);
+  Rows rows;
+  ForEachIndex<kSeriesColorCount>([&]<size_t index>() {
+    constexpr auto kColor = [](auto& settings) -> auto& { return settings.seriesColors[index]; };
+    if (index == kSeriesColorCount / 2) rows.push_back(F::NextColumn());
+    rows.push_back(F::Colour<kColor>(1850 + index, kSeriesLabels[index]));
+    rows.push_back(F::Button(kFirstUseDefault + index, "Use Default").Beside());
+  });
+  return rows;
 }
 
 void UseDefaultColor(int button, Settings& settings) {
@@ -146,12 +133,13 @@ void UseDefaultColor(int button, Settings& settings) {
 }
 
 Rows BusinessChart() {
-  return ForEachSeries(
-      []<size_t index>(Rows& rows) {
-        constexpr auto kColor = [](auto& settings) -> auto& { return settings.businessColors[index]; };
-        rows.push_back(F::Colour<kColor>(1929 + index, kBranchLabels[index]));
-      },
-      kAllSeries);
+  Rows rows;
+  ForEachIndex<kSeriesColorCount>([&]<size_t index>() {
+    constexpr auto kColor = [](auto& settings) -> auto& { return settings.businessColors[index]; };
+    if (index == kSeriesColorCount / 2) rows.push_back(F::NextColumn());
+    rows.push_back(F::Colour<kColor>(1929 + index, kBranchLabels[index]));
+  });
+  return rows;
 }
 
 Rows InitialSetting() {
