@@ -171,8 +171,8 @@ public:
   // The plain outline in a box, in the object's own coordinates.
   virtual void AddShapePath(VectorPath& path, const RectF& box) const = 0;
   // All steps of TransformOrder() that the object asks for, then its turn: what counts from Origin() comes to
-  // where it shows. The reference stands for OwnBox() in repeats and tilt.
-  void ApplyTransforms(VectorPath& path, const RectF* reference = nullptr) const;
+  // where it shows.
+  void ApplyTransforms(VectorPath& path) const;
   // Outline and transforms together, for the frame.
   VectorPath BuildOutlinePath() const;
   // The same, kept once the object stands on a page.
@@ -287,6 +287,9 @@ protected:
   virtual PointF TiltReach() const { return {m_threeDDepth, 2 * m_threeDDepth}; }
   // A solid made from an open outline has no front and back.
   virtual bool IsOutlineClosed() const { return true; }
+  // Lays the frame round points that count from Origin(), whole units towards zero. Answers how far its
+  // corner moved away from them.
+  PointF LayFrameRound(std::span<const PointF> points);
   // Scales what the object keeps relative to its frame, which is scaled alike. Points come to where they lie
   // exactly, beside the whole units of the frame.
   virtual void ScaleContent(const QTransform&) {}

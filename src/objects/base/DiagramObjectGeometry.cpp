@@ -100,6 +100,16 @@ Rect CDiagramObject::BoundsOf(const RectF& outline, bool isTransformed) const {
   return isTransformed ? bounds : bounds.Inflated(kRoomAroundPoints, kRoomAroundPoints);
 }
 
+PointF CDiagramObject::LayFrameRound(std::span<const PointF> points) {
+  if (points.empty()) return {};
+  const auto [left, right] = std::ranges::minmax(points, {}, &PointF::x);
+  const auto [top, bottom] = std::ranges::minmax(points, {}, &PointF::y);
+  const PointF origin = Origin();
+  m_rect = {Truncate(left.x + origin.x), Truncate(top.y + origin.y), Truncate(right.x + origin.x),
+            Truncate(bottom.y + origin.y)};
+  return origin - Origin();
+}
+
 Rect CDiagramObject::GetBoundRect() const {
   const bool isTransformed = IsReshaped() || IsTurned();
   return BoundsOf(isTransformed || KeepsPoints() ? TransformedFrame() : RectF(), isTransformed);

@@ -9,8 +9,8 @@ std::span<const TransformStep> CDiagramObject::TransformOrder() const {
   return kOrder;
 }
 
-void CDiagramObject::ApplyTransforms(VectorPath& path, const RectF* reference) const {
-  Reshape(path, reference ? *reference : OwnBox());
+void CDiagramObject::ApplyTransforms(VectorPath& path) const {
+  Reshape(path, OwnBox());
   if (const QTransform turn = Turned(); !turn.isIdentity()) path.Transform(turn);
 }
 

@@ -126,13 +126,7 @@ void CCurveObject::BakeTransforms() {
 }
 
 PointF CCurveObject::FitFrame() {
-  if (m_points.empty()) return {};
-  const auto [left, right] = std::ranges::minmax(m_points, {}, &PointF::x);
-  const auto [top, bottom] = std::ranges::minmax(m_points, {}, &PointF::y);
-  const PointF origin = Origin();
-  m_rect = {Truncate(left.x + origin.x), Truncate(top.y + origin.y), Truncate(right.x + origin.x),
-            Truncate(bottom.y + origin.y)};
-  const PointF shift = origin - Origin();
+  const PointF shift = LayFrameRound(m_points);
   for (PointF& point : m_points) point += shift;
   return shift;
 }

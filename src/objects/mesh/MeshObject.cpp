@@ -33,16 +33,8 @@ void CMeshObject::SetPageGrid(MeshGrid grid) {
   if (m_radialSpotCentre != PointF{-1, -1}) m_radialSpotCentre += origin - Origin();
 }
 
-// The frame lies around all points of the outline, whole units towards zero.
 void CMeshObject::FitFrame() {
-  const std::vector<PointF>& points = m_grid.Outline().Points();
-  if (points.empty()) return;
-  const auto [left, right] = std::ranges::minmax(points, {}, &PointF::x);
-  const auto [top, bottom] = std::ranges::minmax(points, {}, &PointF::y);
-  const PointF origin = Origin();
-  m_rect = {Truncate(left.x + origin.x), Truncate(top.y + origin.y), Truncate(right.x + origin.x),
-            Truncate(bottom.y + origin.y)};
-  const PointF shift = origin - Origin();
+  const PointF shift = LayFrameRound(m_grid.Outline().Points());
   m_grid.Transform(QTransform::fromTranslate(shift.x, shift.y));
 }
 
