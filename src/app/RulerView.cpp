@@ -3,6 +3,8 @@
 #include <QPaintEvent>
 #include <QPainter>
 
+#include "platform/TypedNumber.h"
+
 namespace {
 
 struct RulerUnit {
@@ -28,14 +30,6 @@ double LabelStep(double wanted) {
   for (const double round : {2.0, 2.5, 4.0, 5.0, 10.0})
     if (std::abs(round * power - wanted) < std::abs(nearest - wanted)) nearest = round * power;
   return nearest;
-}
-
-// As many decimals as the labels need to be told apart, none that say nothing.
-QString Label(double value) {
-  QString text = QString::number(value, 'f', 6);
-  while (text.endsWith(u'0')) text.chop(1);
-  if (text.endsWith(u'.')) text.chop(1);
-  return text == QLatin1String("-0") ? QStringLiteral("0") : text;
 }
 
 }  // namespace
@@ -108,7 +102,8 @@ void CRulerView::DrawTicks() {
   forEach(unit.middleParts, [&](int, int place) { tick(place, unit.middleTop); });
   forEach(1, [&](int i, int place) {
     tick(place, 0);
-    const QString label = Label(i * step);
+    // As many decimals as the labels need to be told apart.
+    const QString label = ShortNumberText(i * step, 6);
     painter.save();
     painter.translate(IsHorizontal() ? QPoint(place, 0) : QPoint(0, place));
     if (!IsHorizontal()) painter.rotate(-90);

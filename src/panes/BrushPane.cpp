@@ -214,7 +214,7 @@ void CBrushView::DrawWith(const BrushLibrary& library) {
   Show(library);
   m_workspace.Tools().style.brush = m_settings[library.kind];
   if (!IsDrawing()) m_selectedBefore = m_workspace.ActivePage().Selected();
-  TakeUpPencil();
+  m_workspace.RunCommand(CommandId::PencilTool);
 }
 
 // Whoever has selected a curve looks for its brush.
@@ -272,19 +272,13 @@ void CBrushView::Pick(int place) {
   const bool isForNext =
       isDrawing && m_selectedBefore.ids.isEmpty() && curve && curve->m_brushKind != BrushKind::None;
   const bool isTaken = !isForNext && ApplyBrush(page, brush);
-  if (!isTaken || isDrawing) TakeUpPencil();
+  if (!isTaken || isDrawing) m_workspace.RunCommand(CommandId::PencilTool);
   const CDiagramObject* current = page.Current();
   if (isTaken || isForNext || place == 0 || !current) return;
   m_workspace.ShowStatus(
       TakesBrushesAsCurve(*current)
           ? tr("A brush needs a curve: draw one, or convert the object to a curve first.")
           : tr("A brush can't follow the outline of this object: draw a curve for the brush."));
-}
-
-void CBrushView::TakeUpPencil() {
-  CKaliqView& view = m_workspace.View();
-  view.Surroundings().Tools().shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
-  view.SetTool(ToolId::Draw);
 }
 
 // Each curve that has such a brush keeps its own but for what the user changes.
@@ -323,5 +317,5 @@ void CBrushView::OnSettings() {
   m_settings[kind] = brush;
   BrushSettings& next = m_workspace.Tools().style.brush;
   if (!isTaken || next.m_brushKind == kind) next = brush;
-  if (!isTaken) TakeUpPencil();
+  if (!isTaken) m_workspace.RunCommand(CommandId::PencilTool);
 }

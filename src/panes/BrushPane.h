@@ -29,7 +29,6 @@ private:
   bool IsDrawing() const;
   // Place in the list: 0 is the plain line, then the brushes.
   void Pick(int place);
-  void TakeUpPencil();
   void OnSettings();
 
   ThumbnailList* m_list;

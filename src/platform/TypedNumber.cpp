@@ -230,6 +230,13 @@ QString NumberText(double value) {
   return QString::number(value, 'g', QLocale::FloatingPointShortest);
 }
 
+QString ShortNumberText(double value, int mostDecimals) {
+  QString text = QString::number(value, 'f', mostDecimals);
+  while (text.endsWith(u'0')) text.chop(1);
+  if (text.endsWith(u'.')) text.chop(1);
+  return text == QLatin1String("-0") ? QStringLiteral("0") : text;
+}
+
 QString WithSigns(QString number, QChar decimalSign, QChar groupSign, bool hasPairs) {
   constexpr int kPair = 2;
   const qsizetype first = number.startsWith(u'-') ? 1 : 0;

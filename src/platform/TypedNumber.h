@@ -33,5 +33,7 @@ std::optional<double> TypedNumber(const QString& text, QChar groupSign = u',');
 double LeadingNumber(const QString& text, QChar groupSign = u',');
 // With two decimals, or as many as the value needs to come back the same.
 QString NumberText(double value);
+// With at most so many decimals, and none that say nothing. Always with a point.
+QString ShortNumberText(double value, int mostDecimals);
 // "1234.50" with other signs; null for no groups. Indian ones have two figures but for the last.
 QString WithSigns(QString number, QChar decimalSign, QChar groupSign, bool hasPairs = false);

@@ -2,6 +2,8 @@
 
 #include <QXmlStreamWriter>
 
+#include "platform/TypedNumber.h"
+
 namespace {
 
 // Texts may hold characters that no XML file can.
@@ -53,13 +55,7 @@ QByteArray ToXml(const SvgElement& root) {
   return file;
 }
 
-QString SvgNumber(double value) {
-  constexpr int kDecimals = 3;
-  QString text = QString::number(value, 'f', kDecimals);
-  while (text.endsWith(u'0')) text.chop(1);
-  if (text.endsWith(u'.')) text.chop(1);
-  return text == QLatin1String("-0") ? QStringLiteral("0") : text;
-}
+QString SvgNumber(double value) { return ShortNumberText(value, 3); }
 
 QString SvgPathData(const QPainterPath& path) {
   QString data;
