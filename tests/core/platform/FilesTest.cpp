@@ -51,6 +51,8 @@ TEST(Identifiers, AreNewTextsOfTheirForm) {
     all.insert(id);
   }
   EXPECT_EQ(all.size(), 5000);
+  const int number = NextGlobalObjectId().toInt();
+  EXPECT_EQ(NextGlobalObjectId(), QString::number(number + 1));
 }
 
 TEST(FileSearch, ListsInNaturalOrder) {
