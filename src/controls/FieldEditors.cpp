@@ -153,6 +153,19 @@ FieldEditor FieldEditors::Radio(const FormField& field, const FieldChanged& chan
   });
 }
 
+FieldEditor FieldEditors::Option(const FormField& field, const FieldChanged& changed) {
+  auto* button = new QRadioButton(FormWidget::tr(field.label));
+  // The form unchecks the others: they show the same member.
+  button->setAutoExclusive(false);
+  const int value = static_cast<int>(field.minimum);
+  QObject::connect(button, &QRadioButton::clicked, button, [=] {
+    button->setChecked(true);
+    changed(FieldChange::Given);
+  });
+  return {button, [=] { return button->isChecked() ? value : value - 1; },
+          [=](const QVariant& shown) { button->setChecked(shown.toInt() == value); }};
+}
+
 FieldEditor FieldEditors::Pictures(const FormField& field, const FieldChanged& changed) {
   return MakeButtons(
       field, changed, [](const FormField& whole, const FormOption& option) -> QAbstractButton* {

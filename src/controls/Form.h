@@ -142,6 +142,7 @@ FieldEditor Slider(const FormField& field, const FieldChanged& changed);
 FieldEditor Check(const FormField& field, const FieldChanged& changed);
 FieldEditor Choice(const FormField& field, const FieldChanged& changed);
 FieldEditor Radio(const FormField& field, const FieldChanged& changed);
+FieldEditor Option(const FormField& field, const FieldChanged& changed);
 FieldEditor Pictures(const FormField& field, const FieldChanged& changed);
 FieldEditor Colour(const FormField& field, const FieldChanged& changed);
 FieldEditor Text(const FormField& field, const FieldChanged& changed);
@@ -206,6 +207,15 @@ struct Fields {
                           .columns = columns,
                           .options = std::move(options),
                           .make = FieldEditors::Radio});
+  }
+  // One radio button in a line of its own, for choices that have a widget beside them.
+  template <auto Member>
+  static Row Option(int id, const char* label, int value) {
+    return Bound<Member>({.id = id,
+                          .label = label,
+                          .place = FieldPlace::Wide,
+                          .minimum = static_cast<double>(value),
+                          .make = FieldEditors::Option});
   }
   // Radio buttons as buttons with pictures.
   template <auto Member>

@@ -6,6 +6,11 @@ namespace {
 
 constexpr int Byte(std::uint32_t value, int shift) { return value >> shift & 0xFF; }
 
+Rgb24 Shade(ColorRef color, int amount) {
+  const Hsl24 hsl = RgbToHsl(ToRgb24(color));
+  return HslToRgb((hsl & 0xFFFF00) | ((hsl + static_cast<std::uint32_t>(amount)) & 0xFF));
+}
+
 float Brightness(ColorRef color) {
   return (0.299f * static_cast<float>(RedOf(color)) + 0.587f * static_cast<float>(GreenOf(color)) +
           0.114f * static_cast<float>(BlueOf(color))) /
@@ -63,14 +68,12 @@ Rgb24 HslToRgb(Hsl24 color) {
   return channel(120) << 16 | channel(0) << 8 | channel(-120);
 }
 
-Rgb24 LightenColor(ColorRef color, int amount) {
-  const Hsl24 hsl = RgbToHsl(ToRgb24(color));
-  return HslToRgb((hsl & 0xFFFF00) | ((hsl + static_cast<std::uint32_t>(amount)) & 0xFF));
-}
+Rgb24 LightenColor(ColorRef color, int amount) { return Shade(color, amount); }
+Rgb24 DarkenColor(ColorRef color, int amount) { return Shade(color, -amount); }
 
 ColorRef LightenWithinRange(ColorRef color, int amount) {
   const int lightness = Byte(RgbToHsl(ToRgb24(color)), 0);
-  return ToColorRef(LightenColor(color, std::clamp(amount, -lightness, 255 - lightness)));
+  return ToColorRef(Shade(color, std::clamp(amount, -lightness, 255 - lightness)));
 }
 
 ColorRef ReadableOn(ColorRef ground, ColorRef wanted) {

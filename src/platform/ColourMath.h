@@ -11,9 +11,10 @@ Hsl24 RgbToHsl(Rgb24 color);
 // In single precision: pure red comes back as 0xFF0101.
 Rgb24 HslToRgb(Hsl24 color);
 
-// Adds to the colour's lightness. The byte wraps: white lightened by 30 is a dark grey. Stored drawings rely
-// on that.
+// Shades a colour by adding to its lightness or taking from it. The byte wraps: black darkened by 30 is a
+// light grey. Stored drawings rely on that.
 Rgb24 LightenColor(ColorRef color, int amount);
+Rgb24 DarkenColor(ColorRef color, int amount);
 // Ends at white and at black instead; a negative amount darkens.
 ColorRef LightenWithinRange(ColorRef color, int amount);
 // The wanted colour for letters, unless it can hardly be read on that ground: then white or black.

@@ -13,6 +13,16 @@ void Rebuild(VectorPath& path, Change change) {
   path = VectorPath(std::move(points), path.Types());
 }
 
+void Mirror(VectorPath& path, float PointF::*coordinate, float size) {
+  if (path.IsEmpty()) return;
+  int farthest = Truncate(path.Points().front().*coordinate);
+  for (const PointF point : path.Points()) farthest = std::max(farthest, Truncate(point.*coordinate));
+  const auto limit = static_cast<float>(farthest);
+  Rebuild(path, [&](PointF& point) {
+    point.*coordinate = static_cast<float>(Truncate(limit - point.*coordinate)) + limit - size;
+  });
+}
+
 }  // namespace
 
 void AddChamferedRect(VectorPath& path, const RectF& box) {
@@ -28,18 +38,19 @@ void AddChamferedRect(VectorPath& path, const RectF& box) {
                                          {left, bottom - kCut}}});
 }
 
-void MirrorPathHorizontally(VectorPath& path) {
-  if (path.IsEmpty()) return;
-  const float width = path.Bounds().width;
-  int farthest = Truncate(path.Points().front().x);
-  for (const PointF point : path.Points()) farthest = std::max(farthest, Truncate(point.x));
-  const auto limit = static_cast<float>(farthest);
-  Rebuild(path,
-          [&](PointF& point) { point.x = static_cast<float>(Truncate(limit - point.x)) + limit - width; });
-}
+void MirrorPathHorizontally(VectorPath& path) { Mirror(path, &PointF::x, path.Bounds().width); }
+
+void MirrorPathVertically(VectorPath& path) { Mirror(path, &PointF::y, path.Bounds().height); }
 
 void MirrorPath(VectorPath& path, bool horizontally, bool vertically, PointF centre) {
   path.Transform(About(centre, QTransform().scale(horizontally ? -1 : 1, vertically ? -1 : 1)));
+}
+
+void ScalePathToWidth(VectorPath& path, float width, float height) {
+  const RectF bounds = path.Bounds();
+  if ((width == bounds.width && height == bounds.height) || bounds.width == 0) return;
+  const PointF centre = bounds.Centre();
+  Rebuild(path, [&](PointF& point) { point = centre + (point - centre) * (width / bounds.width); });
 }
 
 void FitPathToWidth(VectorPath& path, PointF target, float width) {

@@ -25,6 +25,12 @@ struct Span {
   bool Overlaps(Span other) const { return low <= other.high && other.low <= high; }
 };
 
+bool IsNode(const VectorPath& path, Point whole) {
+  return std::ranges::any_of(path.Segments(), [&](const Segment& segment) {
+    return Truncate(segment.from) == whole || Truncate(segment.to) == whole;
+  });
+}
+
 }  // namespace
 
 float AngleAtVertex(PointF point, PointF vertex, PointF reference) {
@@ -71,4 +77,32 @@ std::vector<PointF> IntersectPolygons(std::span<const PointF> first, std::span<c
     }
   }
   return meetings;
+}
+
+bool InsertBezierNode(VectorPath& path, PointF point) {
+  if (IsNode(path, Truncate(point))) return true;
+  constexpr float kReachWidth = 5;
+  for (const Segment& segment : path.Segments()) {
+    if (!segment.isCurve || !VectorPath(segment).IsOnLine(point, kReachWidth)) continue;
+
+    const PointF control1 = Between(segment.from, segment.control1, 0.75f),
+                 control2 = Between(segment.to, segment.control2, 0.75f);
+    std::vector<PointF> points = path.Points();
+    points[segment.start + 1] = control1;
+    points[segment.start + 2] = control2;
+    const std::array inserted{Between(control1, point, 0.75f), point, Between(control2, point, 0.75f)};
+    const ptrdiff_t offset = segment.start + 2;
+    points.insert(points.begin() + offset, inserted.begin(), inserted.end());
+    std::vector<std::uint8_t> types = path.Types();
+    types.insert(types.begin() + offset, inserted.size(), PathPoint::kBezier);
+    path = VectorPath(std::move(points), std::move(types), path.Rule());
+    path.CloseAllFigures();
+    return true;
+  }
+  return false;
+}
+
+bool PathContainsPoints(VectorPath path, std::span<const PointF> points) {
+  path.SetRule(FillRule::Alternate);
+  return std::count_if(points.begin(), points.end(), [&](PointF point) { return path.Contains(point); }) > 1;
 }

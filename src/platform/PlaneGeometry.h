@@ -17,3 +17,10 @@ PointF IntersectLines(PointF from1, PointF to1, PointF from2, PointF to2);
 
 // Where the outlines of two closed polygons cross, by the first one's edges, then the second one's.
 std::vector<PointF> IntersectPolygons(std::span<const PointF> first, std::span<const PointF> second);
+
+// Makes the point a node of a closed figure of Beziers that passes within 2.5 units of it. True also where
+// it is one already; false, and the path unchanged, where no Bezier is that near.
+bool InsertBezierNode(VectorPath& path, PointF point);
+
+// Whether more than one of the points lies inside the path, taken by the alternate rule.
+bool PathContainsPoints(VectorPath path, std::span<const PointF> points);

@@ -148,6 +148,8 @@ PointF CKaliqView::ToPage(QPointF device) const {
   return {static_cast<float>(page.x()), static_cast<float>(page.y())};
 }
 
+Rect CKaliqView::GetPageRect() const { return {0, 0, m_setup.width, m_setup.height}; }
+
 // --- Zoom and place ---
 
 void CKaliqView::UpdateScrollRange() {

@@ -36,6 +36,7 @@ public:
   PointF ToPage(QPointF device) const;
   // Page units that so many pixels of the view cover: what a tool's reach should be at every zoom.
   float PageLength(double pixels) const { return static_cast<float>(pixels / m_zoom); }
+  Rect GetPageRect() const;
 
   // --- Zoom and place ---
   double Zoom() const { return m_zoom; }

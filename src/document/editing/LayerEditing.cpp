@@ -36,6 +36,14 @@ int LayerCount(const PageProperties& page) {
   return static_cast<int>(std::ranges::count(page.layers, true, &Layer::inUse));
 }
 
+int FindLayerByName(const PageProperties& page, const QString& name) {
+  for (int i = 0; i < PageProperties::kLayerCount; ++i)
+    if (const Layer& layer = page.layers[static_cast<size_t>(i)];
+        layer.inUse && layer.name.compare(name, Qt::CaseInsensitive) == 0)
+      return i;
+  return page.currentLayer;
+}
+
 void ChooseLayer(Page& page, int layer) {
   if (page.Properties().currentLayer == layer) return;
   EditStep step(page);

@@ -6,6 +6,8 @@
 // one step to undo.
 
 int LayerCount(const PageProperties& page);
+// Without regard to case; the current layer when none has that name.
+int FindLayerByName(const PageProperties& page, const QString& name);
 
 // New objects come to lie there. Undone together with the edit before it: it is no work of its own.
 void ChooseLayer(Page& page, int layer);

@@ -18,6 +18,8 @@ QStringList EnglishMonthNames() {
           "July",    "August",   "September", "October", "November", "December"};
 }
 
+QString GetEnglishMonthName(int month) { return EnglishMonthNames().value(month - 1); }
+
 int GetDaysInMonth(int year, int month) { return QDate(year, month, 1).daysInMonth(); }
 
 const QStringList& EnglishWeekdayNames() {

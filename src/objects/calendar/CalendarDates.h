@@ -4,7 +4,9 @@
 
 constexpr int kMonths = 12, kWeekdays = 7;
 
-// Months count from 1. 0 for a number that is no month.
+// Months count from 1. Empty for a number that is no month.
+QString GetEnglishMonthName(int month);
+// 0 for a number that is no month.
 int GetDaysInMonth(int year, int month);
 // Monday first.
 const QStringList& EnglishWeekdayNames();

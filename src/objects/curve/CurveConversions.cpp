@@ -14,6 +14,16 @@ void CCurveObject::ConvertToBezier() {
   RecalcBounds();
 }
 
+void CCurveObject::ConvertToTypedPath() {
+  const CurveRow* row = FindCurveRow(m_curveKind);
+  if (!row || m_curveKind == CurveKind::TypedPath) return;
+  VectorPath path;
+  row->build(path, *this);
+  m_curveKind = CurveKind::TypedPath;
+  SetPointsAndTypes(path.Points(), path.Types());
+  RecalcBounds();
+}
+
 VectorPath WithFewNodes(const VectorPath& outline, const CDiagramObject& bent) {
   const bool isTwirled = bent.m_distortionKind == DistortionKind::TwirlClockwise ||
                          bent.m_distortionKind == DistortionKind::TwirlCounterClockwise;

@@ -27,7 +27,7 @@ CCurveObject::CCurveObject() : CDiagramObject(ObjectKind::Curve) {
 
 CCurveObject::CCurveObject(CurveKind kind, std::vector<PointF> pagePoints) : CCurveObject() {
   m_curveKind = kind;
-  SetPoints(std::move(pagePoints), std::nextafter(kClosingDistance, 0.f));
+  TakePagePoints(std::move(pagePoints), std::nextafter(kClosingDistance, 0.f));
 }
 
 CCurveObject::CCurveObject(const VectorPath& pagePath) : CCurveObject() {
@@ -41,7 +41,7 @@ std::unique_ptr<CDiagramObject> CCurveObject::Clone() const { return std::make_u
 
 void CCurveObject::ResetForNewCopy() { m_name.clear(); }
 
-void CCurveObject::SetPoints(std::vector<PointF> points, float closingDistance) {
+void CCurveObject::TakePagePoints(std::vector<PointF> points, float closingDistance) {
   if (points.size() > 3 && NearlyMeet(points.front(), points.back(), closingDistance)) {
     points.back() = points.front();
     m_closed = true;
@@ -50,6 +50,10 @@ void CCurveObject::SetPoints(std::vector<PointF> points, float closingDistance) 
   m_rect = {};
   SetPointsAndTypes(std::move(points));
   ResetFrame();
+}
+
+void CCurveObject::SetPoints(std::vector<PointF> pagePoints, float closingDistance) {
+  TakePagePoints(std::move(pagePoints), closingDistance);
 }
 
 void CCurveObject::SetPointsAndTypes(std::vector<PointF> points, std::vector<std::uint8_t> types) {

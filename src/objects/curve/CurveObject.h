@@ -163,6 +163,7 @@ public:
   // --- Conversions (CurveConversions.cpp) ---
   // Straight lines and typed paths stay as they are.
   void ConvertToBezier();
+  void ConvertToTypedPath();
   void ClosePath();
   void OpenPath();
 
@@ -231,6 +232,7 @@ protected:
   float StrokeReach() const override;
 
 private:
+  void TakePagePoints(std::vector<PointF> points, float closingDistance);
   // The points with their types, one to one, for kinds that have control points.
   VectorPath NodePath() const;
   VectorPath SegmentPath() const;

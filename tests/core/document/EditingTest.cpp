@@ -516,6 +516,7 @@ TEST_F(EditingTest, LayersFillTheirSlots) {
   Add({{0, 0, 9, 9}, {10, 0, 19, 9}});
   AddLayer(page);
   AddLayer(page);
+  EXPECT_EQ(FindLayerByName(page.Properties(), QStringLiteral("LAYER 3")), 2);
   Select("B");
   SetLayerLocked(page, 2, true);
   PlaceInLayer(page, 2);

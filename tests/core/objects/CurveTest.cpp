@@ -111,11 +111,13 @@ TEST(Curve, ConvertsToTheSameOutline) {
       continue;
     const Points own = row.nodes == NodeModel::None ? Points(points.begin(), points.begin() + 3) : points;
     const CCurveObject curve = Closed(row.kind, own);
-    CCurveObject converted = curve;
-    converted.ConvertToBezier();
-    const VectorPath before = OutlineOf(curve), after = OutlineOf(converted);
-    EXPECT_EQ(converted.m_curveKind, CurveKind::Bezier);
-    EXPECT_NEAR(PathArea(CombinePaths(before, after, PathOperation::Exclude)), 0, 0.5) << row.name;
+    for (const bool toBezier : {false, true}) {
+      CCurveObject converted = curve;
+      toBezier ? converted.ConvertToBezier() : converted.ConvertToTypedPath();
+      const VectorPath before = OutlineOf(curve), after = OutlineOf(converted);
+      EXPECT_EQ(converted.m_curveKind, toBezier ? CurveKind::Bezier : CurveKind::TypedPath);
+      EXPECT_NEAR(PathArea(CombinePaths(before, after, PathOperation::Exclude)), 0, 0.5) << row.name;
+    }
   }
   CCurveObject open(CurveKind::Polyline, points);
   open.ConvertToBezier();
@@ -394,7 +396,7 @@ TEST(CurveCuts, DeletesSegments) {
   for (const Case& test : cases) {
     SCOPED_TRACE(testing::PrintToString(test.kept));
     CCurveObject curve(test.kind == CurveKind::TypedPath ? CurveKind::Polyline : test.kind, points);
-    if (test.kind == CurveKind::TypedPath) curve.SetPagePath(curve.PagePath(), CurveKind::TypedPath);
+    if (test.kind == CurveKind::TypedPath) curve.ConvertToTypedPath();
     curve.m_closed = test.closed;
     EXPECT_EQ(curve.DeleteSegment(test.segment), pick(test.piece));
     EXPECT_EQ(curve.PagePoints(), pick(test.kept));

@@ -22,6 +22,7 @@ TEST(ColourMath, ConvertsBackWithItsOwnRounding) {
 }
 
 TEST(ColourMath, ShadesWrapAround) {
+  EXPECT_EQ(DarkenColor(0, 30), 226u * 0x010101);
   EXPECT_EQ(LightenColor(MakeColorRef(250, 250, 250), 20), 14u * 0x010101);
   EXPECT_EQ(LightenColor(MakeColorRef(255, 0, 0), 0), 0xFF0101u);
 }

@@ -47,4 +47,30 @@ TEST(PlaneGeometryTest, PolygonsCrossInTheOrderOfTheirEdges) {
   EXPECT_TRUE(IntersectPolygons({}, square).empty());
 }
 
+TEST(PlaneGeometryTest, ANodeIsInsertedWhereTheCurvePassesNear) {
+  VectorPath path;
+  path.AddBeziers(Points{
+      {0, 0}, {40, 0}, {60, 0}, {100, 0}, {100, 40}, {100, 60}, {100, 100}, {60, 60}, {40, 40}, {0, 0}});
+  path.CloseFigure();
+  const VectorPath before = path;
+  EXPECT_TRUE(InsertBezierNode(path, {100.5f, 0.5f}));
+  EXPECT_FALSE(InsertBezierNode(path, {50, -3}));
+  EXPECT_EQ(path, before);
+
+  EXPECT_TRUE(InsertBezierNode(path, {102, 50}));
+  ASSERT_EQ(path.PointCount(), 13);
+  const Points segment(path.Points().begin() + 3, path.Points().begin() + 10);
+  EXPECT_EQ(segment,
+            (Points{{100, 0}, {100, 30}, {101.5f, 45}, {102, 50}, {101.5f, 55}, {100, 70}, {100, 100}}));
+  EXPECT_EQ(path.Types().back(), 0x83);
+}
+
+TEST(PlaneGeometryTest, MoreThanOnePointMustLieInside) {
+  VectorPath path;
+  path.AddRectangle({0, 0, 10, 10});
+  EXPECT_FALSE(PathContainsPoints(path, Points{{5, 5}, {20, 5}}));
+  EXPECT_TRUE(PathContainsPoints(path, Points{{5, 5}, {20, 5}, {6, 6}}));
+  EXPECT_FALSE(PathContainsPoints(path, {}));
+}
+
 }  // namespace
