@@ -54,7 +54,7 @@ std::vector<LibrarySymbol> SymbolsOf(const QString& category) {
   const QString file = FindLibraryFile(FileOf(category));
   if (file.isEmpty()) return {};
   std::vector<LibrarySymbol> symbols;
-  for (PathRecord& record : ReadPathRecords(RecordFile::Symbols, file))
+  for (SymbolPathRecord& record : ReadSymbolRecords(file))
     if (!record.path.IsEmpty()) symbols.push_back({ToStoredPath(file), record.id, std::move(record.path)});
   return symbols;
 }
@@ -85,7 +85,7 @@ QString SaveSelectionAsSymbol(const Page& page) {
   outline.Translate(static_cast<float>(-bounds.left), static_cast<float>(-bounds.top));
   const QString file = OwnLibraryFile(FileOf(QLatin1String(kOwnSymbols)));
   if (file.isEmpty()) return QObject::tr("The folder for your symbols can't be made.");
-  return AppendPathRecord(RecordFile::Symbols, file, {NextRecordId(RecordFile::Symbols, file), outline});
+  return AppendSymbolRecord(file, {GetMaxSymbolRecordId(file) + 1, outline});
 }
 
 bool DeleteSymbol(const LibrarySymbol& symbol) {
@@ -94,8 +94,8 @@ bool DeleteSymbol(const LibrarySymbol& symbol) {
                             .arg(QFileInfo(file).path(), QFileInfo(file).completeBaseName(),
                                  QString::number(symbol.id), QLatin1String(kSymbolExtension));
   if (!IsOwnLibraryFile(file) || QFile::exists(waste)) return false;
-  if (!AppendPathRecord(RecordFile::Symbols, waste, {symbol.id, symbol.outline}).isEmpty()) return false;
-  if (QFile::moveToTrash(waste)) return ClearPathRecord(RecordFile::Symbols, file, symbol.id).isEmpty();
+  if (!AppendSymbolRecord(waste, {symbol.id, symbol.outline}).isEmpty()) return false;
+  if (QFile::moveToTrash(waste)) return ClearSymbolRecord(file, symbol.id).isEmpty();
   QFile::remove(waste);
   return false;
 }

@@ -13,30 +13,36 @@
 // An outline with more points than this fits no record.
 constexpr int kMostRecordPoints = 3000;
 
-enum class RecordFile { Symbols, Brushes };
-
-struct PathRecord {
+struct SymbolPathRecord {
   int id = 0;
-  // From the top left of its bounds.
-  VectorPath path = {};
-  // Of the bounds. Only files of brushes keep them.
-  float width = 0;
+  VectorPath path;  // from the top left of its bounds
+};
+
+struct BrushPathRecord {
+  int id = 0;
+  float width = 0;  // of the bounds
   float height = 0;
+  VectorPath path;
 };
 
 // None when the file can't be read or has no such record.
-std::optional<PathRecord> ReadPathRecord(RecordFile kind, const QString& file, int id);
+std::optional<SymbolPathRecord> ReadSymbolRecord(const QString& file, int id);
+std::optional<BrushPathRecord> ReadBrushRecord(const QString& file, int id);
 
 // In the file's order; empty when it can't be read.
-std::vector<PathRecord> ReadPathRecords(RecordFile kind, const QString& file);
+std::vector<SymbolPathRecord> ReadSymbolRecords(const QString& file);
+std::vector<BrushPathRecord> ReadBrushRecords(const QString& file);
 
-// A number that no record of the file has. The first symbol of a new file has number 2.
-int NextRecordId(RecordFile kind, const QString& file);
+// 0 for a file without records. One that can't be opened counts 1 for symbols and 0 for brushes, so the first
+// symbol of a new file has number 2.
+int GetMaxSymbolRecordId(const QString& file);
+int GetMaxBrushRecordId(const QString& file);
 
 // Adds the record at the end; the former file stays until the new one is complete. A number that is taken
 // would hide it behind the record that has it, so it gets the next free one. Empty when that went well, else
 // the reason.
-QString AppendPathRecord(RecordFile kind, const QString& file, PathRecord record);
+QString AppendSymbolRecord(const QString& file, const SymbolPathRecord& record);
+QString AppendBrushRecord(const QString& file, const BrushPathRecord& record);
 
 // Empties the record. Its number stays taken, since documents may still name it.
-QString ClearPathRecord(RecordFile kind, const QString& file, int id);
+QString ClearSymbolRecord(const QString& file, int id);

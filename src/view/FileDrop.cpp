@@ -23,8 +23,7 @@ constexpr auto kSymbolFormat = QLatin1StringView("application/x-tavorin-symbol")
 
 ObjectPtr SymbolIn(const QMimeData& data) {
   const QStringList parts = QString::fromUtf8(data.data(kSymbolFormat)).split(u'\n');
-  const auto record =
-      ReadPathRecord(RecordFile::Symbols, FindStoredFile(parts.value(0)), parts.value(1).toInt());
+  const auto record = ReadSymbolRecord(FindStoredFile(parts.value(0)), parts.value(1).toInt());
   return record ? std::make_shared<CSymbolObject>(record->path, Point{}) : nullptr;
 }
 

@@ -49,13 +49,13 @@ VectorPath AlongLine(const Parts& parts) {
   return path;
 }
 
-PathRecord Finish(const Parts& parts, bool isAlongLine) {
-  if (isAlongLine) return {0, AlongLine(parts), kLength, kThickness};
+BrushPathRecord Finish(const Parts& parts, bool isAlongLine) {
+  if (isAlongLine) return {0, kLength, kThickness, AlongLine(parts)};
   VectorPath path = Joined(parts);
   const RectF bounds = path.Bounds();
   const float scale = kItem / bounds.width;
   path.Transform(QTransform::fromScale(scale, scale).translate(-bounds.x, -bounds.y));
-  return {0, path, kItem, bounds.height * scale};
+  return {0, kItem, bounds.height * scale, path};
 }
 
 bool Make(const Kind& kind) {
@@ -64,10 +64,10 @@ bool Make(const Kind& kind) {
   QFile::remove(file);
   int id = 0;
   for (const Parts& parts : kind.brushes()) {
-    PathRecord record = Finish(parts, kind.isAlongLine);
+    BrushPathRecord record = Finish(parts, kind.isAlongLine);
     record.id = ++id;
     std::printf("%s %d: %d points\n", kind.file, id, record.path.PointCount());
-    if (const QString reason = AppendPathRecord(RecordFile::Brushes, file, record); !reason.isEmpty()) {
+    if (const QString reason = AppendBrushRecord(file, record); !reason.isEmpty()) {
       std::fprintf(stderr, "%s: %s\n", qPrintable(file), qPrintable(reason));
       return false;
     }

@@ -29,8 +29,7 @@ bool Make(const SymbolCategory& category) {
   QFile::remove(file);
   int id = 0;
   for (const auto draw : category.symbols)
-    if (const QString reason = AppendPathRecord(RecordFile::Symbols, file, {++id, Finish(draw())});
-        !reason.isEmpty()) {
+    if (const QString reason = AppendSymbolRecord(file, {++id, Finish(draw())}); !reason.isEmpty()) {
       std::fprintf(stderr, "%s: %s\n", qPrintable(file), qPrintable(reason));
       return false;
     }

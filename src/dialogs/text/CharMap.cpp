@@ -146,9 +146,8 @@ void CXCharMap::SaveSymbol() {
   }
   // A number that is taken would hide the new symbol behind the old one.
   int id = static_cast<int>(m_index->value());
-  if (ReadPathRecord(RecordFile::Symbols, m_file, id)) id = NextRecordId(RecordFile::Symbols, m_file);
-  const QString reason =
-      AppendPathRecord(RecordFile::Symbols, m_file, {id, OutlineOf({Face(), m_grid->Character()})});
+  if (ReadSymbolRecord(m_file, id)) id = GetMaxSymbolRecordId(m_file) + 1;
+  const QString reason = AppendSymbolRecord(m_file, {id, OutlineOf({Face(), m_grid->Character()})});
   if (!reason.isEmpty()) {
     ShowMessage(this, windowTitle(), tr("The symbol can't be saved: %1").arg(reason));
     m_file.clear();

@@ -72,6 +72,5 @@ QString SaveSelectionAsBrush(const Page& page, BrushKind kind) {
   outline.Translate(-frame.x, -frame.y);
   const QString file = OwnLibraryFile(BrushFileOf(kind));
   if (file.isEmpty()) return QObject::tr("The folder for your brushes can't be made.");
-  return AppendPathRecord(RecordFile::Brushes, file,
-                          {NextRecordId(RecordFile::Brushes, file), outline, frame.width, frame.height});
+  return AppendBrushRecord(file, {GetMaxBrushRecordId(file) + 1, frame.width, frame.height, outline});
 }

@@ -330,8 +330,8 @@ std::vector<PatternStep> PatternCell(int kind, int width, int height) {
 
 BrushOutline FindPatternSymbol(const QString& storedFile, int recordId) {
   const QString file = FindStoredFile(storedFile);
-  std::optional<PathRecord> symbol;
-  if (!file.isEmpty()) symbol = ReadPathRecord(RecordFile::Symbols, file, recordId);
+  std::optional<SymbolPathRecord> symbol;
+  if (!file.isEmpty()) symbol = ReadSymbolRecord(file, recordId);
   if (!symbol) return {};
   const RectF bounds = symbol->path.Bounds();
   return {std::move(symbol->path), bounds.Right(), bounds.Bottom()};

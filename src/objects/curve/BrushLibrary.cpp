@@ -104,14 +104,14 @@ bool IsSymbolFile(const QString& path) { return path.endsWith(QLatin1String(".sb
 KeptOutlines ReadOutlines(const QString& path) {
   std::vector<KeptOutline> outlines;
   if (IsSymbolFile(path)) {
-    for (PathRecord& record : ReadPathRecords(RecordFile::Symbols, path)) {
+    for (SymbolPathRecord& record : ReadSymbolRecords(path)) {
       const RectF bounds = record.path.Bounds();
       record.path.Translate(-bounds.x, -bounds.y);
       outlines.push_back(
           {record.id, BrushOutline(WithHolesReversed(record.path), bounds.width, bounds.height)});
     }
   } else {
-    for (PathRecord& record : ReadPathRecords(RecordFile::Brushes, path))
+    for (BrushPathRecord& record : ReadBrushRecords(path))
       outlines.push_back({record.id, BrushOutline(std::move(record.path), record.width, record.height)});
   }
   return std::make_shared<const std::vector<KeptOutline>>(std::move(outlines));

@@ -156,7 +156,7 @@ TEST_F(DocumentPictures, AreAllThatDocumentsTakeFromTheDisk) {
             QString());
   VectorPath path;
   path.AddRectangle({0, 0, 10, 10});
-  ASSERT_EQ(AppendPathRecord(RecordFile::Brushes, outlines, {1, path, 10, 10}), QString());
+  ASSERT_EQ(AppendBrushRecord(outlines, {1, 10, 10, path}), QString());
   ASSERT_EQ(mkfifo(QFile::encodeName(pipe).constData(), 0600), 0);
   const QString file = folder.filePath("flyer.kqf");
   for (const QString& name :
