@@ -38,7 +38,7 @@ void CXColourPicker::paintEvent(QPaintEvent*) {
   const QRect swatch = rect().adjusted(margin, margin, -height() + margin, -margin);
   if (isEnabled()) {
     painter.setPen(palette().color(QPalette::Mid));
-    painter.setBrush(ToQColor(ToArgb(m_colour)));
+    painter.setBrush(ToQColor(ToArgb(m_tracked.value_or(m_colour))));
     painter.drawRect(QRectF(swatch).adjusted(0.5, 0.5, -0.5, -0.5));
   }
   if (hasFocus()) {
@@ -60,9 +60,29 @@ void CXColourPicker::keyPressEvent(QKeyEvent* event) {
 
 void CXColourPicker::OpenPopup() {
   auto* popup = new CXColourPopup(m_colour, this);
-  connect(popup, &CXColourPopup::Accepted, this, [this](ColorRef colour) {
-    SetColour(colour);
-    emit Accepted();
+  connect(popup, &CXColourPopup::Accepted, this, &CXColourPicker::Accept);
+  connect(popup, &CXColourPopup::Cancelled, this, &CXColourPicker::Cancel);
+  connect(popup, &CXColourPopup::Hovered, this, [this](ColorRef colour) {
+    if (!m_trackSelection) return;
+    m_tracked = colour;
+    update();
   });
   popup->ShowAt(*this);
+  emit DroppedDown(m_colour);
+}
+
+void CXColourPicker::Accept(ColorRef colour) {
+  m_tracked.reset();
+  emit ClosedUp(colour);
+  const bool isOther = colour != m_colour;
+  SetColour(colour);
+  emit Accepted(colour);
+  if (isOther) emit ColourChanged(colour);
+}
+
+void CXColourPicker::Cancel(ColorRef colour) {
+  m_tracked.reset();
+  update();
+  emit ClosedUp(colour);
+  emit Cancelled(colour);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <QAbstractButton>
 
 #include "platform/Colour.h"
@@ -13,12 +15,19 @@ public:
 
   ColorRef Colour() const { return m_colour; }
   void SetColour(ColorRef colour);
+  // The button follows the mouse while the palette is open.
+  void SetTrackSelection(bool isOn) { m_trackSelection = isOn; }
 
   QSize sizeHint() const override;
 
 signals:
-  // The user chose a colour, whether it is another or not.
-  void Accepted();
+  // The user chose another colour.
+  void ColourChanged(ColorRef colour);
+  // The palette opened, or ended with that colour, whether it is another or not.
+  void DroppedDown(ColorRef colour);
+  void ClosedUp(ColorRef colour);
+  void Accepted(ColorRef colour);
+  void Cancelled(ColorRef colour);
 
 protected:
   void paintEvent(QPaintEvent* event) override;
@@ -26,6 +35,11 @@ protected:
 
 private:
   void OpenPopup();
+  void Accept(ColorRef colour);
+  void Cancel(ColorRef colour);
 
   ColorRef m_colour = 0xFFFFFF;
+  // Shown in its place while the mouse is over the palette.
+  std::optional<ColorRef> m_tracked;
+  bool m_trackSelection = false;
 };

@@ -129,12 +129,13 @@ void CXColourPopup::MoveHighlight(std::optional<Cell> cell) {
   if (cell == m_hot) return;
   m_hot = cell;
   update();
+  if (cell) emit Hovered(ColourOf(*cell).value_or(m_startColour));
 }
 
 void CXColourPopup::mouseMoveEvent(QMouseEvent* event) { MoveHighlight(CellAt(event->position().toPoint())); }
 
 void CXColourPopup::mousePressEvent(QMouseEvent* event) {
-  if (!rect().contains(event->position().toPoint())) close();
+  if (!rect().contains(event->position().toPoint())) Finish({});
 }
 
 void CXColourPopup::mouseReleaseEvent(QMouseEvent* event) {
@@ -150,8 +151,7 @@ void CXColourPopup::keyPressEvent(QKeyEvent* event) {
     case Qt::Key_Space:
       return ChooseHot();
     case Qt::Key_Escape:
-      close();
-      return;
+      return Finish({});
     case Qt::Key_Left:
       return MoveHighlight(from ? Cell{from->row, (from->column + kColumns - 1) % kColumns}
                                 : Cell{kRows - 1, kColumns - 1});
@@ -170,11 +170,16 @@ void CXColourPopup::keyPressEvent(QKeyEvent* event) {
   }
 }
 
+void CXColourPopup::closeEvent(QCloseEvent* event) {
+  QWidget::closeEvent(event);
+  if (!m_isFinished) Finish({});
+}
+
 void CXColourPopup::ChooseHot() {
   if (m_hot && m_hot->row == kOtherRow) {
     AskForOther();
   } else {
-    Accept(m_hot ? *ColourOf(*m_hot) : m_startColour);
+    Finish(m_hot ? ColourOf(*m_hot) : m_startColour);
   }
 }
 
@@ -183,14 +188,20 @@ void CXColourPopup::AskForOther() {
   hide();
   const QColor chosen = AskForColour(ToQColor(ToArgb(m_startColour)), parentWidget()->window());
   if (chosen.isValid()) {
-    Accept(FromQColor(chosen));
+    Finish(FromQColor(chosen));
   } else {
     show();
     setFocus();
   }
 }
 
-void CXColourPopup::Accept(ColorRef colour) {
-  emit Accepted(colour);
+void CXColourPopup::Finish(std::optional<ColorRef> accepted) {
+  if (m_isFinished) return;
+  m_isFinished = true;
+  if (accepted) {
+    emit Accepted(*accepted);
+  } else {
+    emit Cancelled(m_startColour);
+  }
   close();
 }

@@ -18,7 +18,9 @@ public:
   void ShowAt(const QWidget& picker);
 
 signals:
+  void Hovered(ColorRef colour);
   void Accepted(ColorRef colour);
+  void Cancelled(ColorRef colour);
 
 protected:
   bool event(QEvent* event) override;
@@ -27,6 +29,7 @@ protected:
   void mousePressEvent(QMouseEvent* event) override;
   void mouseReleaseEvent(QMouseEvent* event) override;
   void keyPressEvent(QKeyEvent* event) override;
+  void closeEvent(QCloseEvent* event) override;
 
 private:
   // Lines from the top: seven of named colours, a gap, the box for other colours, two of custom colours.
@@ -45,11 +48,12 @@ private:
   void MoveHighlight(std::optional<Cell> cell);
   void ChooseHot();
   void AskForOther();
-  void Accept(ColorRef colour);
+  void Finish(std::optional<ColorRef> accepted);
 
   const ColorRef m_startColour;
   const CustomColours m_customColours = KeptColours();
   const int m_cellSize;
   std::optional<Cell> m_current;
   std::optional<Cell> m_hot;
+  bool m_isFinished = false;
 };

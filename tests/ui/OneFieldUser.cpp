@@ -49,7 +49,7 @@ Change ChangeOf(QWidget& part) {
   if (auto* colour = qobject_cast<CXColourPicker*>(&part))
     return [colour] {
       colour->SetColour(kColor);
-      emit colour->Accepted();
+      emit colour->Accepted(colour->Colour());
     };
   if (auto* button = qobject_cast<QAbstractButton*>(&part)) return ChangeOfButton(*button);
   if (qobject_cast<QAbstractSpinBox*>(part.parent()) || qobject_cast<QComboBox*>(part.parent())) return {};

@@ -13,14 +13,24 @@
 
 namespace {
 
-// Whether these keys choose a colour in the picker's palette.
-bool Chooses(CXColourPicker& picker, const std::vector<Qt::Key>& keys) {
-  const QSignalSpy accepted(&picker, &CXColourPicker::Accepted);
+// What the picker tells for a row of keys in its palette, as letters: Dropped down, Closed up, Accepted,
+// Cancelled (x), cHanged.
+QString Told(CXColourPicker& picker, const std::vector<Qt::Key>& keys) {
+  QString told;
+  QObject context;
+  const auto note = [&](auto signal, QChar letter) {
+    QObject::connect(&picker, signal, &context, [&told, letter] { told += letter; });
+  };
+  note(&CXColourPicker::DroppedDown, u'D');
+  note(&CXColourPicker::ClosedUp, u'C');
+  note(&CXColourPicker::Accepted, u'A');
+  note(&CXColourPicker::Cancelled, u'x');
+  note(&CXColourPicker::ColourChanged, u'H');
   picker.click();
   const QPointer<CXColourPopup> popup = picker.findChild<CXColourPopup*>();
   for (const Qt::Key key : keys)
     if (popup) QTest::keyClick(popup.data(), key);
-  return accepted.count() == 1;
+  return told;
 }
 
 class ColourPicker : public testing::Test {
@@ -59,7 +69,7 @@ std::vector<ColorRef> NextKept(int count) {
     keys.insert(keys.end(), static_cast<size_t>(place), Qt::Key_Right);
     keys.push_back(Qt::Key_Return);
     next.show();
-    EXPECT_TRUE(Chooses(next, keys));
+    Told(next, keys);
     kept.push_back(next.Colour());
   }
   return kept;
@@ -67,27 +77,31 @@ std::vector<ColorRef> NextKept(int count) {
 
 }  // namespace
 
-TEST_F(ColourPicker, TellsWhatTheUserChooses) {
-  constexpr ColorRef kRed = MakeColorRef(255, 0, 0), kUnlisted = MakeColorRef(1, 2, 3);
-  const struct {
+TEST_F(ColourPicker, TellsWhatTheUserDoesWithThePalette) {
+  struct Case {
     ColorRef start;
     std::vector<Qt::Key> keys;
-    bool isChosen;
+    const char* told;
     ColorRef end;
-  } cases[] = {
-      {kRed, {Qt::Key_Right, Qt::Key_Return}, true, MakeColorRef(255, 0, 128)},
-      {kRed, {Qt::Key_Down, Qt::Key_Up, Qt::Key_Return}, true, kRed},
-      {kRed, {Qt::Key_Right, Qt::Key_Escape}, false, kRed},
-      {kUnlisted, {Qt::Key_Return}, true, kUnlisted},
-      // From black over the gap and the box for other colours into the custom colours.
-      {0, {Qt::Key_Down, Qt::Key_Down, Qt::Key_Return}, true, 0xFFFFFF},
   };
-  for (const auto& row : cases) {
-    CXColourPicker picker;
-    picker.SetColour(row.start);
-    picker.show();
-    EXPECT_EQ(Chooses(picker, row.keys), row.isChosen) << row.start;
-    EXPECT_EQ(picker.Colour(), row.end);
+  constexpr ColorRef kRed = MakeColorRef(255, 0, 0), kUnlisted = MakeColorRef(1, 2, 3);
+  const Case cases[] = {
+      {kRed, {Qt::Key_Right, Qt::Key_Return}, "DCAH", MakeColorRef(255, 0, 128)},
+      {kRed, {Qt::Key_Down, Qt::Key_Up, Qt::Key_Return}, "DCA", kRed},
+      {kRed, {Qt::Key_Right, Qt::Key_Escape}, "DCx", kRed},
+      {kUnlisted, {Qt::Key_Return}, "DCA", kUnlisted},
+      // From black over the gap and the box for other colours into the custom colours.
+      {0, {Qt::Key_Down, Qt::Key_Down, Qt::Key_Return}, "DCAH", 0xFFFFFF},
+  };
+  for (const bool tracks : {false, true}) {
+    for (const Case& row : cases) {
+      CXColourPicker picker;
+      picker.SetTrackSelection(tracks);
+      picker.SetColour(row.start);
+      picker.show();
+      EXPECT_EQ(Told(picker, row.keys), QLatin1String(row.told)) << row.start;
+      EXPECT_EQ(picker.Colour(), row.end);
+    }
   }
 }
 

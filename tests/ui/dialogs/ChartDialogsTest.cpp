@@ -220,7 +220,7 @@ TEST_F(ChartDialogsTest, WhatIsChangedReachesAllSelectedChartsAndNothingElseDoes
       [](QDialog& dialog) {
         auto& ground = Find<CXColourPicker>(dialog, 1167);
         ground.SetColour(kNavy);
-        emit ground.Accepted();
+        emit ground.Accepted(kNavy);
       },
       [](ChartSettings& chart) {
         chart.backgroundColor = kNavy;

@@ -203,7 +203,7 @@ TEST_F(PanesTest, WhatIsChosenCountsThoughItShowsAlready) {
   const Pane* strip = m_frame.ShowPane(PaneId::QuickProperties);
   Choose(Find<QComboBox>(*strip, 1991), 0);
   EXPECT_EQ(widthOfOther(), 1);
-  emit Find<CXColourPicker>(*strip, 1621).Accepted();
+  emit Find<CXColourPicker>(*strip, 1621).Accepted(0x123456);
   EXPECT_EQ(ThePage().Find(second)->m_outlineColor, 0x123456u);
   ThePage().Undo();
   ThePage().Undo();

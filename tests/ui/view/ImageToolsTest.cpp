@@ -238,7 +238,7 @@ TEST_F(SeveralImagesTest, KeepTheirOwnValues) {
   InDialogThenOk([](QDialog& dialog) {
     auto& color = Find<CXColourPicker>(dialog, 1008);
     color.SetColour(0x00FF00);
-    emit color.Accepted();
+    emit color.Accepted(0x00FF00);
   });
   frame.RunCommand(CommandId::AddImageBorder);
   for (const size_t index : {0, 1}) {
