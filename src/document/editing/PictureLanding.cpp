@@ -16,9 +16,10 @@ struct Use {
   Point room;
 };
 
-// Half a file may tell its size and yet show nothing.
+// Half a file may tell its size and yet show nothing. A small photo is read in a moment.
 bool CanBeShown(const PictureFile& file) {
-  return file.Size() != Point{} && (file.IsMetafile() || !file.Load().IsNull());
+  return file.Size() != Point{} &&
+         (file.IsMetafile() || !file.Load(file.IsOpaque() ? ScaleFor(3) : 1).IsNull());
 }
 
 Use UseOf(const PictureFile& file, Point page) {
