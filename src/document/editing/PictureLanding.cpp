@@ -99,6 +99,10 @@ int LeastInRow(Point page, Point size, int coming) {
   return inRow;
 }
 
+std::optional<Rect> FindRoom(const Page& page, Point size, std::optional<Point> usual, int coming) {
+  return coming > 1 && usual ? FindNextPlace(page, size, *usual) : FindFreePlace(page, size, usual);
+}
+
 // Beside what is there already, if need be as small as four in a row, or half as large as an empty page would
 // show all of its photos. Those that would fill the page are two in a row then, so that it has room for more.
 Rect FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, int coming) {
@@ -109,7 +113,7 @@ Rect FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, in
   const int first = std::max(fillsPage && !objects.empty() ? 2 : 1, LeastInRow(page.m_size, size, coming)),
             most = std::max(4, 2 * LeastInRow(page.m_size, size, coming + static_cast<int>(photos)));
   for (int inRow = first; inRow <= most; ++inRow)
-    if (const auto free = FindFreePlace(page, SizeInRow(page.m_size, size, inRow), usual)) return *free;
+    if (const auto free = FindRoom(page, SizeInRow(page.m_size, size, inRow), usual, coming)) return *free;
   const Point smallest = SizeInRow(page.m_size, size, most);
   if (const std::optional<Rect> panel = FindEmptyPanel(page, smallest))
     return InMiddleOf(*panel, ShrunkInto(size, {panel->Width(), panel->Height()}));
@@ -137,8 +141,10 @@ ObjectPtr FindPictureTarget(const Page& page, Point at) {
 
 Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual, int coming) {
   const Point size = SizeOnPage(file, page.m_size);
-  return WithMargin(page.m_size, UseOf(file, page.m_size).isPhoto ? FindPhotoPlace(page, size, usual, coming)
-                                                                  : FindPlace(page, size, usual));
+  if (UseOf(file, page.m_size).isPhoto)
+    return WithMargin(page.m_size, FindPhotoPlace(page, size, usual, coming));
+  const std::optional<Rect> free = FindRoom(page, size, usual, coming);
+  return WithMargin(page.m_size, free ? *free : FindPlace(page, size, usual));
 }
 
 bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usual,

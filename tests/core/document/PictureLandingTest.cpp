@@ -215,6 +215,10 @@ TEST_F(PictureLanding, PhotosThatComeTogetherLieBesideOneAnother) {
       EXPECT_TRUE(landing.Finish());
       const std::vector<ObjectPtr>& photos = album.State().Objects();
       ASSERT_EQ(photos.size(), static_cast<size_t>(count));
+      // In the order of their names, as one reads.
+      EXPECT_TRUE(std::ranges::is_sorted(photos, {}, [](const ObjectPtr& one) {
+        return std::pair(one->m_rect.top, one->m_rect.left);
+      })) << count;
       for (const ObjectPtr& one : photos) {
         EXPECT_EQ(one->m_rect.Width(), photos[0]->m_rect.Width()) << count;
         for (const ObjectPtr& other : photos)
