@@ -75,6 +75,16 @@ void FillShape(CDiagramObject& object, const PictureFile& file, bool isPhoto) {
                   object.ToPage());
 }
 
+// They lie above it and would hide its fill.
+QSet<ObjectId> PhotosClippedBy(const PageState& page, const CDiagramObject& frame) {
+  QSet<ObjectId> photos;
+  for (const ObjectPtr& object : page.Objects())
+    if (object->m_objectKind == ObjectKind::Image && object->IsClipped() &&
+        object->m_linkName == frame.m_linkName)
+      photos.insert(object->m_id);
+  return photos;
+}
+
 // So that the largest pictures, which leave one, have it on all sides.
 Rect WithMargin(Point page, const Rect& frame) {
   const Rect inner = MovedOnto(LargestOn(page), frame.MovedBy(-kPageMargin, -kPageMargin));
@@ -189,8 +199,10 @@ void Landing::PutInto(const ObjectId& id, const PictureFile& file) {
     FillFrame(static_cast<CImageObject&>(object), file, isPhoto);
   else if (object.m_objectKind == ObjectKind::Table)
     static_cast<CTableObject&>(object).TakePicture(file);
-  else
+  else {
     FillShape(object, file, isPhoto);
+    m_step.Remove(PhotosClippedBy(m_page.State(), object));
+  }
   Select(id);
 }
 

@@ -5,6 +5,7 @@
 
 #include "SameDocument.h"
 #include "document/editing/ImageEditing.h"
+#include "document/editing/LinkEditing.h"
 #include "document/editing/PictureLanding.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/table/TableObject.h"
@@ -153,6 +154,23 @@ TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfTheOldOne) {
   EXPECT_TRUE(InsertPicture(page, Photo(100, 100, "third")));
   EXPECT_EQ(shown(), "third.png");
   EXPECT_EQ(page.State().Objects().size(), 2u);
+}
+
+TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfAClippedOne) {
+  const ObjectId heart = DrawShape({100, 100, 300, 200});
+  auto image = std::make_unique<CImageObject>();
+  image->Take(Photo(600, 400));
+  image->m_rect = {50, 50, 350, 250};
+  const ObjectId photo = Draw(std::move(image));
+  page.Select(Selection{.ids = {heart, photo}, .current = photo});
+  ClipSelection(page);
+  QImage green(400, 400, QImage::Format_RGB32);
+  green.fill(Qt::green);
+  EXPECT_TRUE(Drop(MakePictureFile(green, "green"), {200, 150}));
+  EXPECT_EQ(page.Selected().current, heart);
+  EXPECT_EQ(page.State().Objects().size(), 1u);
+  EXPECT_EQ(Seen(110, 110), QColor(Qt::green));
+  EXPECT_EQ(Seen(90, 110).alpha(), 0);
 }
 
 TEST_F(PictureLanding, InsertingAddsAnObjectUnlessAnEmptyFrameIsSelected) {
