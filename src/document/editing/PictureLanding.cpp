@@ -64,10 +64,13 @@ void FillFrame(CImageObject& image, const PictureFile& file, bool isPhoto) {
   image.EditPixels({PixelEditKind::Crop, PixelSelection{.box = ToFloat(part)}.ToValues()});
 }
 
-// Photos cover the shape, all others fit into it.
+// Photos cover the shape, all others fit into it. A heart is smaller than its frame.
 void FillShape(CDiagramObject& object, const PictureFile& file, bool isPhoto) {
+  VectorPath outline;
+  object.AddShapePath(outline, object.OwnBox());
+  const PointF origin = object.Origin();
   // Rounding leaves no gap at the edge.
-  const RectF frame = ToFloat(object.m_rect).Inflated(1, 1);
+  const RectF frame = outline.Bounds().MovedBy(origin.x, origin.y).Inflated(1, 1);
   const PointF pixels = ToFloat(file.Size()), middle = frame.Centre();
   const float across = frame.width / pixels.x, down = frame.height / pixels.y;
   const PointF half = pixels * ((isPhoto ? std::max(across, down) : std::min(across, down)) / 2);

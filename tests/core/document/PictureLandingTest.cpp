@@ -110,6 +110,17 @@ TEST_F(PictureLanding, FillsShapesButNoBordersAndNoLines) {
   EXPECT_NE(page.Selected().current, border);
 }
 
+// The middle of the photo is that of the heart, which leaves room above its lobes and at its sides.
+TEST_F(PictureLanding, PhotosCoverTheHeartAndNotItsFrame) {
+  const ObjectId heart =
+      Draw(std::make_unique<CDrawObject>(ShapeIdentity{.subKind = 17}, Rect{100, 100, 300, 300}));
+  EXPECT_TRUE(Drop(Photo(100, 100), {200, 250}));
+  const CDiagramObject& filled = *page.Find(heart);
+  const RectF seen = filled.OutlinePath()->Bounds();
+  EXPECT_NEAR(filled.m_fillHandleStart.y, seen.y, 3);
+  EXPECT_NEAR(filled.m_midpointHandle1.y, seen.Bottom(), 3);
+}
+
 TEST_F(PictureLanding, FillsFramesInProportion) {
   auto frame = std::make_unique<CImageObject>();
   frame->m_rect = {0, 0, 200, 100};
