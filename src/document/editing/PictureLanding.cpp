@@ -79,11 +79,11 @@ void FillShape(CDiagramObject& object, const PictureFile& file, bool isPhoto) {
 }
 
 // They lie above it and would hide its fill.
-QSet<ObjectId> PhotosClippedBy(const PageState& page, const CDiagramObject& frame) {
+QSet<ObjectId> PhotosClippedBy(const PageState& page, const CDiagramObject& frame, PointF at) {
   QSet<ObjectId> photos;
   for (const ObjectPtr& object : page.Objects())
-    if (object->m_objectKind == ObjectKind::Image && object->IsClipped() &&
-        object->m_linkName == frame.m_linkName)
+    if (frame.m_linked && object->m_objectKind == ObjectKind::Image && object->IsClipped() &&
+        object->m_linkName == frame.m_linkName && object->HitTest(at))
       photos.insert(object->m_id);
   return photos;
 }
@@ -204,7 +204,7 @@ void Landing::PutInto(const ObjectId& id, const PictureFile& file) {
     static_cast<CTableObject&>(object).TakePicture(file);
   else {
     FillShape(object, file, isPhoto);
-    m_step.Remove(PhotosClippedBy(m_page.State(), object));
+    m_step.Remove(PhotosClippedBy(m_page.State(), object, ToFloat(m_at)));
   }
   Select(id);
 }

@@ -172,14 +172,18 @@ TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfAClippedOne) {
   auto image = std::make_unique<CImageObject>();
   image->Take(Photo(600, 400));
   image->m_rect = {50, 50, 350, 250};
-  const ObjectId photo = Draw(std::move(image));
-  page.Select(Selection{.ids = {heart, photo}, .current = photo});
+  auto beside = image->CloneAsNew();
+  beside->MoveBy(175, 0);
+  const ObjectId photo = Draw(std::move(image)), other = Draw(std::move(beside));
+  page.Select(Selection{.ids = {heart, photo, other}, .current = heart});
   ClipSelection(page);
   QImage green(400, 400, QImage::Format_RGB32);
   green.fill(Qt::green);
   EXPECT_TRUE(Drop(MakePictureFile(green, "green"), {200, 150}));
   EXPECT_EQ(page.Selected().current, heart);
-  EXPECT_EQ(page.State().Objects().size(), 1u);
+  // What lies elsewhere in the heart stays.
+  EXPECT_FALSE(page.Find(photo));
+  EXPECT_TRUE(page.Find(other));
   EXPECT_EQ(Seen(110, 110), QColor(Qt::green));
   EXPECT_EQ(Seen(90, 110).alpha(), 0);
 }
