@@ -328,7 +328,7 @@ constexpr Command kCommands[] = {
                             "edit-clear"),
     {.id = CommandId::ApplyPicture,
      .text = "Apply Picture",
-     .prompt = "Put a picture into the cell",
+     .prompt = "Put a picture on the picture card",
      .icon = "insert-image",
      .run = OnApplyPicture,
      .enabled = IsSelected<IsTableWith<&TableTraits::hasPicture>>},

@@ -40,6 +40,8 @@ std::vector<HelpTopic> OtherTopics() {
       {"Zoom", "Turn the wheel over what you want to see", "On the page", "Ctrl+Wheel", "larger smaller"},
       {"Photos and drawings", "Drop them on the page from a folder", "On the page", "Drag and Drop",
        "insert picture import"},
+      {"Photos in shapes", "Drop one on a heart or another shape, and the next one in its place",
+       "On the page", "Drag and Drop", "picture mask frame exchange replace"},
       {"Change the size", "Drag a handle of what is selected; one at a side stretches it", "On the page",
        "Drag", "enlarge shrink stretch resize scale larger smaller"},
       {"Select nothing", "Click beside everything", "On the page", "Esc", "deselect unselect"},

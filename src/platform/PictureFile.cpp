@@ -159,8 +159,12 @@ public:
   }
   // Some kinds tell their size only as a whole.
   bool IsPicture() const { return Size() != Point() || !Load(1).IsNull(); }
+  // Photographs always are, so none is read for that.
   bool IsOpaque() const {
-    std::call_once(m_looking, [this] { m_isOpaque = Load(1).PaintView().format() == QImage::Format_RGB32; });
+    std::call_once(m_looking, [this] {
+      m_isOpaque = (m_pixelKey.isEmpty() && Bytes().startsWith("\xFF\xD8")) ||
+                   Load(1).PaintView().format() == QImage::Format_RGB32;
+    });
     return m_isOpaque;
   }
   Picture Load(double scale) const {

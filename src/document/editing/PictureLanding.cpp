@@ -16,9 +16,10 @@ struct Use {
   Point room;
 };
 
-// Half a file may tell its size and yet show nothing.
+// Half a file may tell its size and yet show nothing. A small photo is read in a moment.
 bool CanBeShown(const PictureFile& file) {
-  return file.Size() != Point{} && (file.IsMetafile() || !file.Load().IsNull());
+  return file.Size() != Point{} &&
+         (file.IsMetafile() || !file.Load(file.IsOpaque() ? ScaleFor(3) : 1).IsNull());
 }
 
 Use UseOf(const PictureFile& file, Point page) {
@@ -63,15 +64,28 @@ void FillFrame(CImageObject& image, const PictureFile& file, bool isPhoto) {
   image.EditPixels({PixelEditKind::Crop, PixelSelection{.box = ToFloat(part)}.ToValues()});
 }
 
-// Photos cover the shape, all others fit into it.
+// Photos cover the shape, all others fit into it. A heart is smaller than its frame.
 void FillShape(CDiagramObject& object, const PictureFile& file, bool isPhoto) {
+  VectorPath outline;
+  object.AddShapePath(outline, object.OwnBox());
+  const PointF origin = object.Origin();
   // Rounding leaves no gap at the edge.
-  const RectF frame = ToFloat(object.m_rect).Inflated(1, 1);
+  const RectF frame = outline.Bounds().MovedBy(origin.x, origin.y).Inflated(1, 1);
   const PointF pixels = ToFloat(file.Size()), middle = frame.Centre();
   const float across = frame.width / pixels.x, down = frame.height / pixels.y;
   const PointF half = pixels * ((isPhoto ? std::max(across, down) : std::min(across, down)) / 2);
   FillWithPicture(object, file, {middle.x - half.x, middle.y - half.y, 2 * half.x, 2 * half.y},
                   object.ToPage());
+}
+
+// They lie above it and would hide its fill.
+QSet<ObjectId> PhotosClippedBy(const PageState& page, const CDiagramObject& frame, PointF at) {
+  QSet<ObjectId> photos;
+  for (const ObjectPtr& object : page.Objects())
+    if (frame.m_linked && object->m_objectKind == ObjectKind::Image && object->IsClipped() &&
+        object->m_linkName == frame.m_linkName && object->HitTest(at))
+      photos.insert(object->m_id);
+  return photos;
 }
 
 // So that the largest pictures, which leave one, have it on all sides.
@@ -98,6 +112,10 @@ int LeastInRow(Point page, Point size, int coming) {
   return inRow;
 }
 
+std::optional<Rect> FindRoom(const Page& page, Point size, std::optional<Point> usual, int coming) {
+  return coming > 1 && usual ? FindNextPlace(page, size, *usual) : FindFreePlace(page, size, usual);
+}
+
 // Beside what is there already, if need be as small as four in a row, or half as large as an empty page would
 // show all of its photos. Those that would fill the page are two in a row then, so that it has room for more.
 Rect FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, int coming) {
@@ -108,7 +126,7 @@ Rect FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, in
   const int first = std::max(fillsPage && !objects.empty() ? 2 : 1, LeastInRow(page.m_size, size, coming)),
             most = std::max(4, 2 * LeastInRow(page.m_size, size, coming + static_cast<int>(photos)));
   for (int inRow = first; inRow <= most; ++inRow)
-    if (const auto free = FindFreePlace(page, SizeInRow(page.m_size, size, inRow), usual)) return *free;
+    if (const auto free = FindRoom(page, SizeInRow(page.m_size, size, inRow), usual, coming)) return *free;
   const Point smallest = SizeInRow(page.m_size, size, most);
   if (const std::optional<Rect> panel = FindEmptyPanel(page, smallest))
     return InMiddleOf(*panel, ShrunkInto(size, {panel->Width(), panel->Height()}));
@@ -136,8 +154,10 @@ ObjectPtr FindPictureTarget(const Page& page, Point at) {
 
 Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual, int coming) {
   const Point size = SizeOnPage(file, page.m_size);
-  return WithMargin(page.m_size, UseOf(file, page.m_size).isPhoto ? FindPhotoPlace(page, size, usual, coming)
-                                                                  : FindPlace(page, size, usual));
+  if (UseOf(file, page.m_size).isPhoto)
+    return WithMargin(page.m_size, FindPhotoPlace(page, size, usual, coming));
+  const std::optional<Rect> free = FindRoom(page, size, usual, coming);
+  return WithMargin(page.m_size, free ? *free : FindPlace(page, size, usual));
 }
 
 bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usual,
@@ -182,8 +202,10 @@ void Landing::PutInto(const ObjectId& id, const PictureFile& file) {
     FillFrame(static_cast<CImageObject&>(object), file, isPhoto);
   else if (object.m_objectKind == ObjectKind::Table)
     static_cast<CTableObject&>(object).TakePicture(file);
-  else
+  else {
     FillShape(object, file, isPhoto);
+    m_step.Remove(PhotosClippedBy(m_page.State(), object, ToFloat(m_at)));
+  }
   Select(id);
 }
 

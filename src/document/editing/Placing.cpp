@@ -115,15 +115,26 @@ private:
   std::vector<int64_t> m_counts;
 };
 
+// How far it is from the usual place.
+using Way = int64_t (*)(int64_t x, int64_t y);
+int64_t Straight(int64_t x, int64_t y) { return x * x + y * y; }
+// As one reads; what lies before the usual place comes after all others.
+int64_t InRows(int64_t x, int64_t y) {
+  constexpr int64_t kRow = int64_t(1) << 32, kPage = int64_t(1) << 62;
+  const int64_t way = y * kRow + x;
+  return way < 0 ? way + kPage : way;
+}
+
 // The free place within an area that is nearest to the usual one.
-std::optional<Rect> NearestFree(const TakenRoom& taken, const Rect& area, const Rect& usual) {
+std::optional<Rect> NearestFree(const TakenRoom& taken, const Rect& area, const Rect& usual,
+                                Way wayTo = Straight) {
   // Whole steps from the usual place, so that things keep standing in line.
   const auto first = [](int usualAt, int from) { return usualAt - (usualAt - from) / kStep * kStep; };
   std::optional<Rect> nearest;
   int64_t least = std::numeric_limits<int64_t>::max();
   for (int top = first(usual.top, area.top); top + usual.Height() <= area.bottom; top += kStep)
     for (int left = first(usual.left, area.left); left + usual.Width() <= area.right; left += kStep) {
-      const int64_t x = left - usual.left, y = top - usual.top, way = x * x + y * y;
+      const int64_t way = wayTo(left - usual.left, top - usual.top);
       const Rect frame = FrameAt({left, top}, {usual.Width(), usual.Height()});
       if (way >= least || !LiesWithin(frame, area) || !taken.IsFree(frame)) continue;
       nearest = frame;
@@ -224,6 +235,10 @@ std::optional<Rect> FindFreePlace(const Page& page, Point size, std::optional<Po
   if (taken.IsFree(frame)) return frame;
   const std::optional<Rect> inSight = NearestFree(taken, inner.Intersected(page.PartInSight()), frame);
   return inSight ? inSight : NearestFree(taken, inner, frame);
+}
+
+std::optional<Rect> FindNextPlace(const Page& page, Point size, Point first) {
+  return NearestFree(TakenRoom(page, size), InnerPage(page.m_size), FrameAt(first, size), InRows);
 }
 
 Rect FindPlace(const Page& page, Point size, std::optional<Point> usual) {

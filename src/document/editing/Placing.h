@@ -33,6 +33,8 @@ std::optional<Rect> FindEmptyPanel(const Page& page, Point least);
 Rect FindPlace(const Page& page, Point size, std::optional<Point> usual = std::nullopt);
 // The same for what can be smaller instead; nothing on a full page.
 std::optional<Rect> FindFreePlace(const Page& page, Point size, std::optional<Point> usual = std::nullopt);
+// For what comes with others of its kind: they fill rows as one reads, from the first one's corner on.
+std::optional<Rect> FindNextPlace(const Page& page, Point size, Point first);
 
 // For what comes with a place of its own, as one block: it stays there while that is free, in sight or not;
 // otherwise it finds a place as above.

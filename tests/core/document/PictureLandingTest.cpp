@@ -5,6 +5,7 @@
 
 #include "SameDocument.h"
 #include "document/editing/ImageEditing.h"
+#include "document/editing/LinkEditing.h"
 #include "document/editing/PictureLanding.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/table/TableObject.h"
@@ -109,6 +110,17 @@ TEST_F(PictureLanding, FillsShapesButNoBordersAndNoLines) {
   EXPECT_NE(page.Selected().current, border);
 }
 
+// The middle of the photo is that of the heart, which leaves room above its lobes and at its sides.
+TEST_F(PictureLanding, PhotosCoverTheHeartAndNotItsFrame) {
+  const ObjectId heart =
+      Draw(std::make_unique<CDrawObject>(ShapeIdentity{.subKind = 17}, Rect{100, 100, 300, 300}));
+  EXPECT_TRUE(Drop(Photo(100, 100), {200, 250}));
+  const CDiagramObject& filled = *page.Find(heart);
+  const RectF seen = filled.OutlinePath()->Bounds();
+  EXPECT_NEAR(filled.m_fillHandleStart.y, seen.y, 3);
+  EXPECT_NEAR(filled.m_midpointHandle1.y, seen.Bottom(), 3);
+}
+
 TEST_F(PictureLanding, FillsFramesInProportion) {
   auto frame = std::make_unique<CImageObject>();
   frame->m_rect = {0, 0, 200, 100};
@@ -153,6 +165,27 @@ TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfTheOldOne) {
   EXPECT_TRUE(InsertPicture(page, Photo(100, 100, "third")));
   EXPECT_EQ(shown(), "third.png");
   EXPECT_EQ(page.State().Objects().size(), 2u);
+}
+
+TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfAClippedOne) {
+  const ObjectId heart = DrawShape({100, 100, 300, 200});
+  auto image = std::make_unique<CImageObject>();
+  image->Take(Photo(600, 400));
+  image->m_rect = {50, 50, 350, 250};
+  auto beside = image->CloneAsNew();
+  beside->MoveBy(175, 0);
+  const ObjectId photo = Draw(std::move(image)), other = Draw(std::move(beside));
+  page.Select(Selection{.ids = {heart, photo, other}, .current = heart});
+  ClipSelection(page);
+  QImage green(400, 400, QImage::Format_RGB32);
+  green.fill(Qt::green);
+  EXPECT_TRUE(Drop(MakePictureFile(green, "green"), {200, 150}));
+  EXPECT_EQ(page.Selected().current, heart);
+  // What lies elsewhere in the heart stays.
+  EXPECT_FALSE(page.Find(photo));
+  EXPECT_TRUE(page.Find(other));
+  EXPECT_EQ(Seen(110, 110), QColor(Qt::green));
+  EXPECT_EQ(Seen(90, 110).alpha(), 0);
 }
 
 TEST_F(PictureLanding, InsertingAddsAnObjectUnlessAnEmptyFrameIsSelected) {
@@ -215,6 +248,10 @@ TEST_F(PictureLanding, PhotosThatComeTogetherLieBesideOneAnother) {
       EXPECT_TRUE(landing.Finish());
       const std::vector<ObjectPtr>& photos = album.State().Objects();
       ASSERT_EQ(photos.size(), static_cast<size_t>(count));
+      // In the order of their names, as one reads.
+      EXPECT_TRUE(std::ranges::is_sorted(photos, {}, [](const ObjectPtr& one) {
+        return std::pair(one->m_rect.top, one->m_rect.left);
+      })) << count;
       for (const ObjectPtr& one : photos) {
         EXPECT_EQ(one->m_rect.Width(), photos[0]->m_rect.Width()) << count;
         for (const ObjectPtr& other : photos)
