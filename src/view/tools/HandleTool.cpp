@@ -68,38 +68,15 @@ int HandleTool::HandleAt(const CDiagramObject& object, PointF at) const {
   return m_kind.hitTest(object, at, m_view.PageLength(1));
 }
 
-void HandleTool::Press(const ToolEvent& event) {
-  Cancel();
-  m_pressedAt = event.at;
+void HandleTool::Take(const ToolEvent& press) {
   const CDiagramObject* current = Target();
-  m_grabbed = current && !current->m_locked ? HandleAt(*current, event.at) : m_kind.none;
-  if (m_grabbed == m_kind.none) return LeavePressToArrow(event);
-  m_step.emplace(ActivePage());
+  m_grabbed = current && !current->m_locked ? HandleAt(*current, press.at) : m_kind.none;
+  if (m_grabbed == m_kind.none) return LeavePressToArrow(press);
+  m_isPressed = true;
   m_view.UpdateOverlay();
 }
 
-void HandleTool::Move(const ToolEvent& event) {
-  if (!m_step) return;
-  if (!m_step->IsOpen()) {
-    Cancel();
-    return;
-  }
-  m_kind.move(m_step->Modify(Target()->m_id), m_grabbed, event.at);
-  m_step->Show();
-}
-
-void HandleTool::Release(const ToolEvent& event) {
-  if (!m_step) return;
-  if (event.at != m_pressedAt) Move(event);
-  if (m_step) m_step->Commit();
-  m_step.reset();
-}
-
-bool HandleTool::Cancel() {
-  const bool wasDragging = m_step.has_value();
-  m_step.reset();
-  return wasDragging;
-}
+void HandleTool::Drag(EditStep& step, PointF to) { m_kind.move(step.Modify(Target()->m_id), m_grabbed, to); }
 
 QCursor HandleTool::CursorAt(PointF at) const {
   const CDiagramObject* current = Target();

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <optional>
-
-#include "document/EditStep.h"
-#include "view/Tool.h"
+#include "view/tools/PointTool.h"
 
 // One kind of handles that objects have on the page: how they are found, moved and painted. They are as large
 // at every zoom: `pixel` is the length of one on the page.
@@ -16,17 +13,14 @@ struct HandleKind {
 };
 
 // Drags handles of one of the selected objects. A press beside them goes back to selecting.
-class HandleTool : public Tool {
+class HandleTool : public PointTool {
 public:
-  void Press(const ToolEvent& event) override;
-  void Move(const ToolEvent& event) override;
-  void Release(const ToolEvent& event) override;
-  bool Cancel() override;
   QCursor CursorAt(PointF at) const override;
   void PaintOverlay(QPainter& painter) const override;
 
 protected:
-  HandleTool(CKaliqView& view, const HandleKind& kind) : Tool(view), m_kind(kind), m_grabbed(kind.none) {}
+  HandleTool(CKaliqView& view, const HandleKind& kind)
+      : PointTool(view), m_kind(kind), m_grabbed(kind.none) {}
 
   // The object whose handles are shown; null for none.
   const CDiagramObject* Target() const;
@@ -37,9 +31,12 @@ protected:
 
 private:
   int HandleAt(const CDiagramObject& object, PointF at) const;
+  void Take(const ToolEvent& press) override;
+  bool HasTaken() const override { return m_isPressed; }
+  void LetGo() override { m_isPressed = false; }
+  void Drag(EditStep& step, PointF to) override;
 
-  std::optional<EditStep> m_step;
-  PointF m_pressedAt;
+  bool m_isPressed = false;
 };
 
 // The corners or, while the object is in an envelope, the points of that.
