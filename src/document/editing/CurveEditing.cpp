@@ -59,24 +59,13 @@ ObjectPtr WithStrokeAsArea(const ObjectPtr& object) {
 
 bool HasCurveForm(const CDiagramObject& object) { return Kinds(Can::BecomeCurve).Has(object.m_objectKind); }
 
-std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKind kind) {
-  if (!HasCurveForm(object)) return nullptr;
-  const VectorPath outline = ClosedLast(PageOutline(object));
-  if (outline.PointCount() < 2) return nullptr;
-  auto curve = std::make_unique<CCurveObject>();
-  curve->SetPagePath(outline, kind);
-  TakeLook(*curve, object);
-  curve->m_windingFill = outline.Rule() == FillRule::Winding;
-  return curve;
-}
-
 CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<CurveKind> kind) {
   const CDiagramObject* object = step.Find(id);
   if (!object || !step.MayChange(id)) return nullptr;
   if (object->m_objectKind == ObjectKind::Curve) return &step.Modify<CCurveObject>(id);
-  if (!kind) kind = PageOutline(*object).FigureCount() == 1 ? CurveKind::Bezier : CurveKind::TypedPath;
-  std::unique_ptr<CCurveObject> curve = MakeCurveOf(*object, *kind);
-  if (!curve) return nullptr;
+  if (!HasCurveForm(*object)) return nullptr;
+  std::unique_ptr<CCurveObject> curve = OneCurveOf(*object, kind);
+  if (curve->PointCount() < 2) return nullptr;
   auto& added = static_cast<CCurveObject&>(step.Replace(id, std::move(curve)));
   step.Select(added.m_id);
   return &added;

@@ -9,13 +9,8 @@
 // --- Conversions ---
 // What can become a curve: shapes, symbols and text art.
 bool HasCurveForm(const CDiagramObject& object);
-// One closed curve with the object's outline, contour copies included, and its look. Transforms are part of
-// the outline. As a Bezier curve several figures hang together in one; a typed path keeps its points exactly.
-// Null for objects without a curve form.
-std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKind kind);
-// The same in the object's place, selected in its stead. Null when the page has no such object, or none with
-// a curve form; a curve is answered as it is. What it answers may be changed until the step is shown. Without
-// a kind its figures stay apart.
+// OneCurveOf() the object in its place, selected in its stead. Null when the page has no such object, or none
+// with a curve form; a curve is answered as it is. What it answers may be changed until the step is shown.
 CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<CurveKind> kind = {});
 
 // What becomes of the lines of pieces.

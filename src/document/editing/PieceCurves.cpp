@@ -25,13 +25,33 @@ VectorPath PageOutline(const CDiagramObject& object) {
   return outline;
 }
 
-VectorPath ClosedLast(const VectorPath& outline) {
+// A curve is closed when its last figure is; open ones stay lines.
+static VectorPath ClosedLast(const VectorPath& outline) {
   VectorPath ordered, closed;
   for (const PathFigure& figure : outline.Figures())
     (figure.isClosed ? closed : ordered).Append(VectorPath(figure));
   ordered.SetRule(outline.Rule());
   ordered.Append(closed);
   return ordered;
+}
+
+// With the object's look.
+static std::unique_ptr<CCurveObject> CurveAlong(const VectorPath& outline, const CDiagramObject& object,
+                                                std::optional<CurveKind> kind = {}) {
+  auto curve = std::make_unique<CCurveObject>();
+  if (kind)
+    curve->SetPagePath(outline, *kind);
+  else
+    curve->SetPagePath(outline);
+  TakeLook(*curve, object);
+  curve->m_windingFill = outline.Rule() == FillRule::Winding;
+  return curve;
+}
+
+std::unique_ptr<CCurveObject> OneCurveOf(const CDiagramObject& object, std::optional<CurveKind> kind) {
+  std::unique_ptr<CCurveObject> curve = CurveAlong(ClosedLast(PageOutline(object)), object, kind);
+  if (object.m_objectKind == ObjectKind::Curve) curve->TakeOwnStyle(object);
+  return curve;
 }
 
 namespace {
@@ -146,11 +166,8 @@ void AddCurvesOf(const ShapePiece& piece, const CDiagramObject& object, Curves& 
   path.Translate(object.Origin().x, object.Origin().y);
   if (path.PointCount() < 2) return;
   const auto add = [&]() -> CCurveObject& {
-    CCurveObject& curve = *curves.emplace_back(std::make_unique<CCurveObject>());
-    curve.SetPagePath(path);
-    TakeLook(curve, object);
+    CCurveObject& curve = *curves.emplace_back(CurveAlong(path, object));
     curve.m_noOutline = true;
-    curve.m_windingFill = path.Rule() == FillRule::Winding;
     return curve;
   };
   const bool isPlain = object.m_fillKind == FillKind::None || object.m_fillKind == FillKind::Solid;
@@ -179,16 +196,6 @@ Curves CurvesOfPieces(std::vector<ShapePiece> pieces, const CDiagramObject& obje
   Curves curves;
   for (const ShapePiece& piece : Joined(std::move(pieces))) AddCurvesOf(piece, object, curves);
   return curves;
-}
-
-std::unique_ptr<CCurveObject> OneCurveOf(const CDiagramObject& object) {
-  auto curve = std::make_unique<CCurveObject>();
-  const VectorPath outline = ClosedLast(PageOutline(object));
-  curve->SetPagePath(outline);
-  TakeLook(*curve, object);
-  curve->m_windingFill = outline.Rule() == FillRule::Winding;
-  if (object.m_objectKind == ObjectKind::Curve) curve->TakeOwnStyle(object);
-  return curve;
 }
 
 // --- Copies ---

@@ -8,8 +8,9 @@ using Curves = std::vector<std::unique_ptr<CCurveObject>>;
 
 // What it shows of its outline, contours included, on the page and with few nodes.
 VectorPath PageOutline(const CDiagramObject& object);
-// A curve is closed when its last figure is; open ones stay lines.
-VectorPath ClosedLast(const VectorPath& outline);
+// With the object's look. Transforms are part of the outline. As a Bezier curve several figures hang together
+// in one; a typed path keeps its points exactly. Without a kind the figures stay apart.
+std::unique_ptr<CCurveObject> OneCurveOf(const CDiagramObject& object, std::optional<CurveKind> kind = {});
 
 // Without holes where copies of a repeat lie one over the other.
 VectorPath CoveredOutline(const CDiagramObject& object);

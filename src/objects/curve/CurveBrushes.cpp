@@ -6,14 +6,6 @@
 
 namespace {
 
-// Of outlines without overlaps, as operations on areas leave them.
-double AreaWithin(const VectorPath& outline) {
-  double area = 0;
-  for (const PathFigure& figure : outline.Figures())
-    for (const Segment& segment : figure.Segments()) area += segment.Curve().AreaFrom(figure.points.front());
-  return std::abs(area);
-}
-
 // Less than that nobody sees.
 constexpr double kLeastChange = 0.1;
 
@@ -22,7 +14,7 @@ constexpr double kLeastChange = 0.1;
 bool CCurveObject::Erase(const VectorPath& area) {
   if (!m_closed) return false;
   const VectorPath outline = PagePath(), rest = CombinePaths(outline, area, PathOperation::Subtract);
-  if (PathArea(outline) - AreaWithin(rest) < kLeastChange) return false;
+  if (PathArea(outline) - PathArea(rest) < kLeastChange) return false;
   SetPagePath(rest, CurveKind::TypedPath);
   m_closed = true;
   return true;
@@ -34,7 +26,7 @@ bool CCurveObject::Smudge(const VectorPath& area, PointF start) {
   const bool pullsOut = outline.Contains(start);
   const VectorPath smudged =
       CombinePaths(outline, area, pullsOut ? PathOperation::Unite : PathOperation::Subtract);
-  if (std::abs(PathArea(outline) - AreaWithin(smudged)) < kLeastChange) return false;
+  if (std::abs(PathArea(outline) - PathArea(smudged)) < kLeastChange) return false;
   SetPagePath(smudged);
   m_closed = true;
   return true;

@@ -231,8 +231,8 @@ TEST(CurveEditing, ChainsFiguresWithoutChangingTheArea) {
   Page page;
   auto ring = Shape(3, {10, 10, 110, 110});
   ring->m_adjust2 = 0.4f;
-  const std::unique_ptr<CCurveObject> chain = MakeCurveOf(*ring, CurveKind::Bezier);
-  const std::unique_ptr<CCurveObject> path = MakeCurveOf(*ring, CurveKind::TypedPath);
+  const std::unique_ptr<CCurveObject> chain = OneCurveOf(*ring, CurveKind::Bezier);
+  const std::unique_ptr<CCurveObject> path = OneCurveOf(*ring, CurveKind::TypedPath);
   EXPECT_NEAR(AreaOf(*chain), AreaOf(*ring), 1);
   EXPECT_NEAR(AreaOf(*path), AreaOf(*ring), 1);
 }
@@ -303,7 +303,7 @@ QImage Painted(const Page& page) {
 // A circle of cards that lie one over the other.
 TEST(CurveEditing, CopiesOfARepeatBecomeCurvesThatLieAlike) {
   auto card = Shape(1, {110, 30, 190, 100});
-  auto curve = MakeCurveOf(*card, CurveKind::Bezier);
+  auto curve = OneCurveOf(*card, CurveKind::Bezier);
   for (CDiagramObject* object :
        {static_cast<CDiagramObject*>(card.get()), static_cast<CDiagramObject*>(curve.get())}) {
     object->m_fillKind = FillKind::LinearGradient;
