@@ -21,13 +21,6 @@ const char* OperatorOf(TableShapeId id) {
 
 }  // namespace
 
-Brush TablePainter::OutlineBrush(const RectF& box) const {
-  const Argb color = ToArgb(m_table.m_backgroundColor);
-  const TableBackground style = m_table.m_backgroundStyle;
-  if (!m_table.m_gradientBackground || style >= TableBackground::Uniform) return SolidBrush{color};
-  return FadingBrush(box, style, color, 0xFFFFFFFF);
-}
-
 void TablePainter::PaintOutlineShape() {
   const RectF frame = ToFloat(GridBox());
   const OutlineRow* row = FindTableOutline(m_table.m_shapeId);
@@ -42,7 +35,7 @@ void TablePainter::PaintOutlineShape() {
     shadow.Translate(kShadowDistance, kShadowDistance);
     m_canvas.Fill(shadow, SolidBrush{ToArgb(m_table.m_tableShadowColor)});
   }
-  if (HasBackground()) m_canvas.Fill(shape.outline, OutlineBrush(shape.outline.Bounds()));
+  if (HasBackground()) m_canvas.Fill(shape.outline, BackgroundBrush(shape.outline.Bounds(), 0xFFFFFFFF));
   if (m_table.m_shapeId == TableShape::kThreeRowBox) {
     constexpr float kHeader = 16;
     const CanvasState state(m_canvas);

@@ -86,12 +86,11 @@ bool TablePainter::HasBackground() const {
   return !m_table.m_noBackground && m_table.m_backgroundStyle != TableBackground::Transparent;
 }
 
-Brush TablePainter::BackgroundBrush(const RectF& box) const {
-  constexpr int kLighter = 60;
+Brush TablePainter::BackgroundBrush(const RectF& box, Argb faded) const {
   const Argb color = ToArgb(m_table.m_backgroundColor);
   const TableBackground style = m_table.m_backgroundStyle;
   if (!m_table.m_gradientBackground || style >= TableBackground::Uniform) return SolidBrush{color};
-  return FadingBrush(box, style, color, 0xFF000000 | LightenColor(m_table.m_backgroundColor, kLighter));
+  return FadingBrush(box, style, color, faded);
 }
 
 LinearGradientBrush FadingBrush(const RectF& box, TableBackground style, Argb from, Argb to) {
@@ -134,8 +133,9 @@ void TablePainter::PaintTableBackground() {
   }
   // Such a grid leaves its corner open and fills the rest itself.
   if (isOpen) return;
+  constexpr int kLighter = 60;
   const RectF box = ToFloat(GridBox());
-  m_canvas.Fill(box, BackgroundBrush(box));
+  m_canvas.Fill(box, BackgroundBrush(box, 0xFF000000 | LightenColor(m_table.m_backgroundColor, kLighter)));
 }
 
 // --- Title ---

@@ -18,7 +18,8 @@ private:
   void PaintTableBackground();
   void PaintShadow(const Rect& box);
   void PaintTitle();
-  Brush BackgroundBrush(const RectF& box) const;
+  // Where it fades it does so into that colour.
+  Brush BackgroundBrush(const RectF& box, Argb faded) const;
   bool HasBackground() const;
 
   void PaintDesign();
@@ -26,7 +27,6 @@ private:
   // --- Boxes with text (OutlineShapePainter.cpp) ---
   void PaintOutlineShape();
   void PaintOutlineShapeText();
-  Brush OutlineBrush(const RectF& box) const;
 
   // --- Grids of the styles (StyledGrids.cpp) ---
   void PaintPlainGrid();
