@@ -18,10 +18,7 @@ constexpr float kClipFlatness = 0.1f;
 
 double ScaleOf(const QTransform& matrix) { return std::sqrt(std::abs(matrix.determinant())); }
 
-QRectF BoundsOf(const VectorPath& path) {
-  const RectF bounds = path.Bounds();
-  return {bounds.x, bounds.y, bounds.width, bounds.height};
-}
+QRectF BoundsOf(const VectorPath& path) { return ToQRectF(path.Bounds()); }
 
 VectorPath BoxPath(const RectF& box) {
   VectorPath path;
@@ -105,8 +102,7 @@ PointF Canvas::OnWholePixel(PointF place) const {
   constexpr double kMiddle = 0.501;
   const QPointF pixel = m_toPixels.map(QPointF(place.x, place.y)) - QPointF(m_gone, m_gone);
   const QPointF whole(std::floor(pixel.x() + kMiddle), std::floor(pixel.y() + kMiddle));
-  const QPointF found = m_toPixels.inverted().map(whole);
-  return {static_cast<float>(found.x()), static_cast<float>(found.y())};
+  return ToPointF(m_toPixels.inverted().map(whole));
 }
 
 void Canvas::UpdateVisibleArea() {

@@ -233,9 +233,7 @@ void FillWithPatches(Canvas& canvas, const VectorPath& area, const PatchFill& fi
   constexpr int kMargin = 2;
   const double scale = canvas.PictureScale();
   const auto toPixels = QTransform::fromScale(scale, scale);
-  const auto pixelsOf = [&](const RectF& box) {
-    return toPixels.mapRect(QRectF(box.x, box.y, box.width, box.height));
-  };
+  const auto pixelsOf = [&](const RectF& box) { return toPixels.mapRect(ToQRectF(box)); };
   const QRect seen = (pixelsOf(area.Bounds()) & pixelsOf(canvas.VisibleArea()))
                          .toAlignedRect()
                          .adjusted(-kMargin, -kMargin, kMargin, kMargin);

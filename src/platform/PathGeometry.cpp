@@ -168,10 +168,7 @@ std::vector<PointF> WarpedPoints(const Bezier& curve, const CornerMap& map, doub
 
 void VectorPath::Transform(const QTransform& matrix) {
   if (!matrix.isAffine()) {
-    for (PointF& point : m_points) {
-      const QPointF mapped = matrix.map(QPointF(point.x, point.y));
-      point = {static_cast<float>(mapped.x()), static_cast<float>(mapped.y())};
-    }
+    for (PointF& point : m_points) point = Mapped(matrix, point);
     return;
   }
   const double xx = matrix.m11(), xy = matrix.m12(), yx = matrix.m21(), yy = matrix.m22();

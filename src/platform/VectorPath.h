@@ -6,12 +6,12 @@
 #include <QTransform>
 
 #include "platform/PathSegments.h"
+#include "platform/ToolkitGeometry.h"
 
 struct Pen;
 
 inline PointF Mapped(const QTransform& matrix, PointF point) {
-  const QPointF mapped = matrix.map(QPointF(point.x, point.y));
-  return {static_cast<float>(mapped.x()), static_cast<float>(mapped.y())};
+  return ToPointF(matrix.map(QPointF(point.x, point.y)));
 }
 
 enum class FillRule { Alternate, Winding };

@@ -143,10 +143,7 @@ QRectF CKaliqView::ToDeviceRect(const Rect& page) const {
   return {corner, QSizeF(page.Width(), page.Height()) * m_zoom};
 }
 
-PointF CKaliqView::ToPage(QPointF device) const {
-  const QPointF page = (device - PageCorner()) / m_zoom;
-  return {static_cast<float>(page.x()), static_cast<float>(page.y())};
-}
+PointF CKaliqView::ToPage(QPointF device) const { return ToPointF((device - PageCorner()) / m_zoom); }
 
 Rect CKaliqView::GetPageRect() const { return {0, 0, m_setup.width, m_setup.height}; }
 

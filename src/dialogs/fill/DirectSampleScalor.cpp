@@ -47,8 +47,7 @@ void CDirectSampleScalor::paintEvent(QPaintEvent*) {
   painter.setRenderHint(QPainter::Antialiasing);
   const QRectF bar = Bar();
   painter.fillRect(bar, Qt::white);
-  const RectF box{static_cast<float>(bar.x()), static_cast<float>(bar.y()), static_cast<float>(bar.width()),
-                  static_cast<float>(bar.height())};
+  const RectF box = ToRectF(bar);
   if (m_stops.count > 0) {
     // Fades as the fill will.
     LinearGradientBrush brush(box, 0, StopsOf(m_stops));

@@ -28,10 +28,8 @@ int CharacterAt(QPoint at) {
 
 void PaintCharacter(QPainter& painter, const QRectF& box, const QString& face, int character) {
   const float side = static_cast<float>(std::min(box.width(), box.height()));
-  const RectF place{static_cast<float>(box.x()), static_cast<float>(box.y()), static_cast<float>(box.width()),
-                    static_cast<float>(box.height())};
   const VectorPath outline =
-      TextOutline({.face = face, .size = std::max(side - kGap, 6.f)}, QString(QChar(character)), place,
+      TextOutline({.face = face, .size = std::max(side - kGap, 6.f)}, QString(QChar(character)), ToRectF(box),
                   {TextAlign::Centre, TextAlign::Centre, false});
   painter.fillPath(outline.ToPainterPath(), Qt::black);
 }

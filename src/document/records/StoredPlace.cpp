@@ -41,14 +41,13 @@ QTransform StoredTurn(const CDiagramObject& object) {
 
 // From the frame to where the pulled corners show it, on the page.
 QTransform BendOf(const CDiagramObject& object) {
-  const RectF frame = ToFloat(object.m_rect);
   const PointF origin = object.Origin();
   const auto at = [&](size_t corner) {
     return QPointF(object.m_cornerHandles[corner].x + origin.x, object.m_cornerHandles[corner].y + origin.y);
   };
   QTransform bend;
   if (object.m_cornerMode != CornerMode::Off)
-    QTransform::quadToQuad(QPolygonF(QRectF(frame.x, frame.y, frame.width, frame.height)).sliced(0, 4),
+    QTransform::quadToQuad(QPolygonF(ToQRectF(ToFloat(object.m_rect))).sliced(0, 4),
                            QPolygonF(QList<QPointF>{at(0), at(1), at(3), at(2)}), bend);
   return bend;
 }

@@ -96,8 +96,7 @@ private:
     }
     if (node.name == QLatin1String("use")) {
       const SvgNode* target = m_elements.value(SvgLinkTarget(node.Get(QStringLiteral("href"))));
-      look.toPage.translate(SvgLengthOf(node, look, "x", look.view.width()),
-                            SvgLengthOf(node, look, "y", look.view.height()));
+      MoveToPlaceOf(node, look);
       return !target || Take(*target, look, depth + 1);
     }
     if (look.IsHidden()) return true;
@@ -206,8 +205,7 @@ std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, co
     const SvgNode* node = &child;
     if (child.name == QLatin1String("use")) {
       node = elements.value(SvgLinkTarget(child.Get(QStringLiteral("href"))));
-      own.toPage.translate(SvgLengthOf(child, own, "x", own.view.width()),
-                           SvgLengthOf(child, own, "y", own.view.height()));
+      MoveToPlaceOf(child, own);
       if (!node || !enter(*node)) continue;
     }
     if (own.IsHidden()) continue;

@@ -1,7 +1,5 @@
 #include "interchange/svg/SvgFigure.h"
 
-#include <numbers>
-
 namespace {
 
 using Reader = SvgFigure (*)(const SvgNode&, const SvgLook&);
@@ -17,13 +15,10 @@ QSizeF RadiiOf(const SvgNode& node, const SvgLook& look) {
 }
 
 SvgFigure Rectangle(const SvgNode& node, const SvgLook& look) {
-  const double across = look.view.width(), down = look.view.height();
-  const double width = SvgLengthOf(node, look, "width", across);
-  const double height = SvgLengthOf(node, look, "height", down);
+  const QRectF box = SvgBoxOf(node, look);
+  const double width = box.width(), height = box.height();
   SvgFigure figure;
-  figure.box = {static_cast<float>(SvgLengthOf(node, look, "x", across)),
-                static_cast<float>(SvgLengthOf(node, look, "y", down)), static_cast<float>(width),
-                static_cast<float>(height)};
+  figure.box = ToRectF(box);
   if (figure.box.IsEmpty()) return figure;
   const QSizeF radii = RadiiOf(node, look);
   const double rx = std::min(radii.width(), width / 2), ry = std::min(radii.height(), height / 2);
@@ -41,14 +36,10 @@ SvgFigure Rectangle(const SvgNode& node, const SvgLook& look) {
 }
 
 SvgFigure Ellipse(const SvgNode& node, const SvgLook& look) {
-  const double across = look.view.width(), down = look.view.height();
-  const double diagonal = std::hypot(across, down) / std::numbers::sqrt2;
-  const double r = SvgLengthOf(node, look, "r", diagonal);
+  const double r = SvgLengthOf(node, look, "r", look.Diagonal());
   const auto [rx, ry] = node.name == QLatin1String("circle") ? QSizeF(r, r) : RadiiOf(node, look);
-  const double x = SvgLengthOf(node, look, "cx", across), y = SvgLengthOf(node, look, "cy", down);
   SvgFigure figure;
-  figure.box = {static_cast<float>(x - rx), static_cast<float>(y - ry), static_cast<float>(2 * rx),
-                static_cast<float>(2 * ry)};
+  figure.box = ToRectF({SvgPlaceOf(node, look, "cx", "cy") - QPointF(rx, ry), QSizeF(2 * rx, 2 * ry)});
   if (figure.box.IsEmpty()) return figure;
   figure.path.AddEllipse(figure.box);
   figure.shape = PlainShape::Ellipse;
@@ -61,11 +52,9 @@ SvgFigure FigureOfPath(VectorPath path) {
 }
 
 SvgFigure Line(const SvgNode& node, const SvgLook& look) {
-  const auto end = [&](const char* x, const char* y) {
-    return PointF{static_cast<float>(SvgLengthOf(node, look, x, look.view.width())),
-                  static_cast<float>(SvgLengthOf(node, look, y, look.view.height()))};
-  };
-  return FigureOfPath({{end("x1", "y1"), end("x2", "y2")}, {PathPoint::kStart, PathPoint::kLine}});
+  return FigureOfPath(
+      {{ToPointF(SvgPlaceOf(node, look, "x1", "y1")), ToPointF(SvgPlaceOf(node, look, "x2", "y2"))},
+       {PathPoint::kStart, PathPoint::kLine}});
 }
 
 SvgFigure Polygon(const SvgNode& node, const SvgLook&) {
@@ -88,6 +77,20 @@ SvgFigure Path(const SvgNode& node, const SvgLook&) {
 
 double SvgLengthOf(const SvgNode& node, const SvgLook& look, const char* name, double whole) {
   return look.Length(node.Get(QLatin1String(name)), whole).value_or(0);
+}
+
+QPointF SvgPlaceOf(const SvgNode& node, const SvgLook& look, const char* x, const char* y) {
+  return {SvgLengthOf(node, look, x, look.view.width()), SvgLengthOf(node, look, y, look.view.height())};
+}
+
+QRectF SvgBoxOf(const SvgNode& node, const SvgLook& look) {
+  const QPointF size = SvgPlaceOf(node, look, "width", "height");
+  return {SvgPlaceOf(node, look), QSizeF(size.x(), size.y())};
+}
+
+void MoveToPlaceOf(const SvgNode& node, SvgLook& look) {
+  const QPointF place = SvgPlaceOf(node, look);
+  look.toPage.translate(place.x(), place.y());
 }
 
 std::optional<SvgFigure> SvgFigureOf(const SvgNode& node, const SvgLook& look) {

@@ -16,3 +16,7 @@ struct SvgFigure {
 std::optional<SvgFigure> SvgFigureOf(const SvgNode& node, const SvgLook& look);
 
 double SvgLengthOf(const SvgNode& node, const SvgLook& look, const char* name, double whole);
+QPointF SvgPlaceOf(const SvgNode& node, const SvgLook& look, const char* x = "x", const char* y = "y");
+QRectF SvgBoxOf(const SvgNode& node, const SvgLook& look);
+// From now on the look counts from the element's own place.
+void MoveToPlaceOf(const SvgNode& node, SvgLook& look);

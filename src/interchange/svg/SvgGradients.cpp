@@ -212,8 +212,7 @@ bool IsRoundAbout(const CDiagramObject& object, PointF centre) {
 
 bool TakeRadialGradient(CDiagramObject& object, const SvgGradient& gradient, const Rings& rings,
                         const QTransform& toPage, double opacity) {
-  const QPointF onPage = toPage.map(rings.centre);
-  const PointF middle{static_cast<float>(onPage.x()), static_cast<float>(onPage.y())};
+  const PointF middle = ToPointF(toPage.map(rings.centre));
   const double scale = std::sqrt(std::abs(toPage.determinant()));
   const RectF frame = ToFloat(object.m_rect);
   const bool isOpaque = opacity >= 1 && std::ranges::all_of(gradient.stops, [](const ColourStop& stop) {

@@ -22,13 +22,9 @@ std::unique_ptr<CImageObject> SvgPictureOf(const SvgNode& node, const SvgLook& l
                                            const PictureFile& file) {
   const Point pixels = file.IsEmpty() ? Point() : file.Size();
   if (pixels.x <= 0 || pixels.y <= 0) return nullptr;
-  const auto side = [&](const char* name, double whole, int own) {
-    const double length = SvgLengthOf(node, look, name, whole);
-    return length > 0 ? length : own;
-  };
-  const double across = look.view.width(), down = look.view.height();
-  QRectF box(SvgLengthOf(node, look, "x", across), SvgLengthOf(node, look, "y", down),
-             side("width", across, pixels.x), side("height", down, pixels.y));
+  QRectF box = SvgBoxOf(node, look);
+  if (!(box.width() > 0)) box.setWidth(pixels.x);
+  if (!(box.height() > 0)) box.setHeight(pixels.y);
   box = FitInFrame(node, QSizeF(pixels.x, pixels.y), box);
 
   const QTransform& toPage = look.toPage;

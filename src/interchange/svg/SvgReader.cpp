@@ -163,8 +163,7 @@ private:
     } else if (node.name == QLatin1String("switch")) {
       ShowFirstThatFits(node, look);
     } else if (node.name == QLatin1String("svg") || (used && node.name == QLatin1String("symbol"))) {
-      look.toPage.translate(SvgLengthOf(node, look, "x", look.view.width()),
-                            SvgLengthOf(node, look, "y", look.view.height()));
+      MoveToPlaceOf(node, look);
       EnterFrame(look, node, used.value_or(QSizeF()));
       ShowChildren(node, look);
     } else if (node.name == QLatin1String("use")) {
@@ -229,11 +228,9 @@ private:
   std::shared_ptr<const SvgClip> ClipOfBox(const SvgNode& clip, const SvgNode& node, const SvgLook& look) {
     QRectF box;
     if (node.name == QLatin1String("image")) {
-      const double across = look.view.width(), down = look.view.height();
-      box = {SvgLengthOf(node, look, "x", across), SvgLengthOf(node, look, "y", down),
-             SvgLengthOf(node, look, "width", across), SvgLengthOf(node, look, "height", down)};
+      box = SvgBoxOf(node, look);
     } else if (const std::optional<SvgFigure> figure = SvgFigureOf(node, look)) {
-      box = {figure->box.x, figure->box.y, figure->box.width, figure->box.height};
+      box = ToQRectF(figure->box);
     }
     if (box.isEmpty()) return nullptr;
     SvgLook own = look;
@@ -290,13 +287,12 @@ private:
     const SvgNode* target = m_elements.value(SvgLinkTarget(node.Get(QStringLiteral("href"))));
     // Nothing shows itself.
     if (!target || std::ranges::find(m_open, target) != m_open.end()) return;
-    const double across = look.view.width(), down = look.view.height();
-    look.toPage.translate(SvgLengthOf(node, look, "x", across), SvgLengthOf(node, look, "y", down));
+    const QSizeF size = SvgBoxOf(node, look).size();
+    MoveToPlaceOf(node, look);
     look.properties.GiveContext();
     ++m_uses;
     m_open.push_back(target);
-    Show(*target, look,
-         QSizeF(SvgLengthOf(node, look, "width", across), SvgLengthOf(node, look, "height", down)));
+    Show(*target, look, size);
     m_open.pop_back();
     --m_uses;
   }
@@ -352,9 +348,7 @@ private:
     SvgLook inside = look;
     inside.toPage = {};
     EnterSvgView(inside, node, size, false);
-    const QPointF reference =
-        inside.toPage.map(QPointF(SvgLengthOf(node, inside, "refX", inside.view.width()),
-                                  SvgLengthOf(node, inside, "refY", inside.view.height())));
+    const QPointF reference = inside.toPage.map(SvgPlaceOf(node, inside, "refX", "refY"));
     look.toPage.translate(-reference.x(), -reference.y());
     EnterFrame(look, node, size);
     ++m_uses;
@@ -601,8 +595,7 @@ private:
     own.properties = SvgProperties::Of(*line);
     way->path.Transform(own.OwnTransform());
     const SvgTextPath path(std::move(way->path), look.Scale());
-    const QPointF aside(SvgLengthOf(text, look, "dx", look.view.width()),
-                        SvgLengthOf(text, look, "dy", look.view.height()));
+    const QPointF aside = SvgPlaceOf(text, look, "dx", "dy");
     for (SvgBentWords& bent : SvgWordsOnPath(words, look, path, aside, m_drawing.notes)) {
       const RectF box = bent.letters.Bounds();
       AddFigure({std::move(bent.letters), box}, bent.look);
@@ -676,10 +669,7 @@ private:
     };
     SvgLook look;
     look.view = isOfBox("patternUnits", "objectBoundingBox") ? QSizeF(1, 1) : around.view;
-    QRectF frame(SvgLengthOf(tile, look, "x", look.view.width()),
-                 SvgLengthOf(tile, look, "y", look.view.height()),
-                 SvgLengthOf(tile, look, "width", look.view.width()),
-                 SvgLengthOf(tile, look, "height", look.view.height()));
+    QRectF frame = SvgBoxOf(tile, look);
     if (isOfBox("patternUnits", "objectBoundingBox")) frame = toBox.mapRect(frame);
     look.toPage = ParseSvgTransform(tile.Get(QStringLiteral("patternTransform"))) * around.toPage;
     look.toPage.translate(frame.x(), frame.y());
@@ -688,7 +678,7 @@ private:
       EnterSvgView(look, tile, frame.size(), false);
     else if (isOfBox("patternContentUnits", "userSpaceOnUse"))
       look.toPage.scale(box.width, box.height);
-    const QRectF seen = around.toPage.mapRect(QRectF(box.x, box.y, box.width, box.height));
+    const QRectF seen = around.toPage.mapRect(ToQRectF(box));
     std::vector<std::unique_ptr<CDiagramObject>> content = ContentOf(tile, look).objects;
     if (content.empty() || content[0]->m_rotation != 0) return nullptr;
     // A fill repeats its picture from edge to edge.

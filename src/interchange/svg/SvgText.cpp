@@ -466,12 +466,8 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
       else
         line.paint = [&paints, look = run.look](CDiagramObject& object) {
           paints.ApplyStroke(object, look);
-          const RectF frame = ToFloat(object.GetBoundRect());
-          const QRectF box =
-              look.toPage.inverted().mapRect(QRectF(frame.x, frame.y, frame.width, frame.height));
-          paints.ApplyFill(object, look,
-                           {static_cast<float>(box.x()), static_cast<float>(box.y()),
-                            static_cast<float>(box.width()), static_cast<float>(box.height())});
+          const QRectF frame = ToQRectF(ToFloat(object.GetBoundRect()));
+          paints.ApplyFill(object, look, ToRectF(look.toPage.inverted().mapRect(frame)));
         };
       const bool goesOn = run.startsWord && !lines.empty() &&
                           lines.back().text.size() < CTextObject::kLongestText / 2 && GoesOn(last, line);

@@ -126,7 +126,5 @@ void CConnector::FollowLine(PointF formerMiddle) {
 bool CConnector::IsInLabel(PointF at) const {
   const RectF box = ToFloat(m_labelRect);
   const QTransform back = QTransform().rotate(-LabelAngle());
-  const PointF centre = box.Centre(), way = at - centre;
-  const QPointF turned = back.map(QPointF(way.x, way.y));
-  return box.Contains(centre + PointF{static_cast<float>(turned.x()), static_cast<float>(turned.y())});
+  return box.Contains(box.Centre() + Mapped(back, at - box.Centre()));
 }

@@ -228,10 +228,7 @@ void MeshGrid::MoveHandle(int node, MeshSide side, PointF to) {
 }
 
 void MeshGrid::Transform(const QTransform& matrix) {
-  const auto map = [&](PointF& point) {
-    const QPointF mapped = matrix.map(QPointF(point.x, point.y));
-    point = {static_cast<float>(mapped.x()), static_cast<float>(mapped.y())};
-  };
+  const auto map = [&](PointF& point) { point = Mapped(matrix, point); };
   m_outline.ForEachPoint(map);
   for (MeshNode& node : m_nodes) {
     map(node.at);

@@ -136,11 +136,7 @@ float CaretPlaces::PlaceIn(const Run& found, qsizetype position) const {
 CaretPlaces::Segment CaretPlaces::SegmentIn(const Run& found, qsizetype position) const {
   const Run& run = Shaped(found);
   const float x = PlaceIn(run, position);
-  const auto map = [&](float y) {
-    const QPointF at = run.toText.map(QPointF(x, y));
-    return PointF{static_cast<float>(at.x()), static_cast<float>(at.y())};
-  };
-  return {map(run.top), map(run.bottom)};
+  return {Mapped(run.toText, {x, run.top}), Mapped(run.toText, {x, run.bottom})};
 }
 
 VectorPath CaretPlaces::CaretAt(Place place) const {
@@ -157,13 +153,10 @@ VectorPath CaretPlaces::Rectangles(qsizetype from, qsizetype to, bool isUnderlin
   const auto add = [&](const Run& run, float left, float right) {
     const float height = run.bottom - run.top;
     const float top = isUnderline ? run.bottom - height / 12 : run.top;
-    const QPolygonF corners =
-        run.toText.map(QPolygonF({{left, top}, {right, top}, {right, run.bottom}, {left, run.bottom}}));
-    std::array<PointF, 4> points;
-    for (int i = 0; i < 4; ++i)
-      points[static_cast<size_t>(i)] = {static_cast<float>(corners[i].x()),
-                                        static_cast<float>(corners[i].y())};
-    path.AddPolygon(points);
+    std::array corners{PointF{left, top}, PointF{right, top}, PointF{right, run.bottom},
+                       PointF{left, run.bottom}};
+    for (PointF& corner : corners) corner = Mapped(run.toText, corner);
+    path.AddPolygon(corners);
   };
   for (const Run& found : m_runs) {
     if (from >= found.end || to <= found.start) continue;

@@ -36,11 +36,7 @@ void PaintDynamicGuideline(QPainter& painter, const CKaliqView& view, PointF pag
   const Settings& settings = CurrentSettings();
   if (!settings.dynamicGuideline || pageFrom == pageTo) return;
   // Line and label are as large at every zoom.
-  const auto toWindow = [&](PointF page) {
-    const QPointF device = view.ToDevice(page);
-    return PointF{static_cast<float>(device.x()), static_cast<float>(device.y())};
-  };
-  const PointF from = toWindow(pageFrom), to = toWindow(pageTo);
+  const PointF from = ToPointF(view.ToDevice(pageFrom)), to = ToPointF(view.ToDevice(pageTo));
   Canvas canvas(painter);
   const double measured = AngleAtVertex(to, from, from + PointF{1, 0}) / kDegree;
   const auto usual = std::ranges::find_if(

@@ -63,10 +63,7 @@ QPointF HandleCentre(const QRectF& box, const HandleRow& handle, CMyRectTracker:
 
 }  // namespace
 
-PointF CMyRectTracker::BeforeTurn(PointF at) const {
-  const QPointF upright = m_turn.inverted().map(QPointF(at.x, at.y));
-  return {static_cast<float>(upright.x()), static_cast<float>(upright.y())};
-}
+PointF CMyRectTracker::BeforeTurn(PointF at) const { return Mapped(m_turn.inverted(), at); }
 
 Grip CMyRectTracker::HitTest(PointF at) const {
   if (m_rect == Rect{}) return Grip::None;

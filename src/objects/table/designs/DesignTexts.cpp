@@ -38,9 +38,7 @@ bool StandsOnItem(const TextPiece& piece, const DesignField& field) {
   return std::ranges::all_of(layout.Lines(), [&](const TextLayout::Placed& line) {
     const double width = std::max(line.line->width - 2 * kRounding, 1.);
     const QRectF letters = line.toPage.mapRect(QRectF(kRounding, -kHeight, width, kHeight));
-    VectorPath corners =
-        RectangleShape({static_cast<float>(letters.x()), static_cast<float>(letters.y()),
-                        static_cast<float>(letters.width()), static_cast<float>(letters.height())});
+    VectorPath corners = RectangleShape(ToRectF(letters));
     const bool isBox = field.outline.IsEmpty();
     if (!isBox) Turn(field, corners);
     return std::ranges::all_of(corners.Points(), [&](PointF corner) {
