@@ -5,10 +5,12 @@
 
 namespace {
 
+// So much farther reaches what is drawn around a room, not over it, and so much a room into its neighbour's
+// wall.
+constexpr int kBeside = 8;
+
 bool StandsOn(const CDiagramObject& object, const Rect& floor) {
   constexpr Kinds kNamesAndLines = Kinds(ObjectKind::Text) | ObjectKind::TextArt | ObjectKind::Connector;
-  // So much farther reaches what is drawn around a room, not over it.
-  constexpr int kBeside = 8;
   return kNamesAndLines.Has(object.m_objectKind) || (IsOfFloorPlan(object) && !IsFloor(object)) ||
          LiesWithin(object.GetBoundRect().Inflated(kBeside, kBeside), floor);
 }
@@ -18,9 +20,13 @@ bool LowerFloor(std::vector<ObjectPtr>& objects, size_t from) {
   const Rect area = objects[from]->GetBoundRect();
   size_t to = from;
   for (size_t i = from; i-- > 0;) {
-    if (!objects[i]->GetBoundRect().Intersects(area)) continue;
-    if (!StandsOn(*objects[i], area)) break;
-    to = i;
+    const Rect box = objects[i]->GetBoundRect();
+    if (!box.Intersects(area)) continue;
+    if (StandsOn(*objects[i], area)) {
+      to = i;
+    } else if (box.Inflated(-kBeside, -kBeside).Intersects(area)) {
+      break;
+    }
   }
   const auto place = [&](size_t i) { return objects.begin() + static_cast<std::ptrdiff_t>(i); };
   std::rotate(place(to), place(from), place(from + 1));

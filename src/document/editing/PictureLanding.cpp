@@ -118,15 +118,17 @@ std::optional<Rect> FindRoom(const Page& page, Point size, std::optional<Point> 
 
 // Beside what is there already, if need be as small as four in a row, or half as large as an empty page would
 // show all of its photos. Those that would fill the page are two in a row then, so that it has room for more.
-Rect FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, int coming) {
+Rect FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual, int coming, int tallest) {
   const Point largest = LargestOn(page.m_size);
   const bool fillsPage = size.x >= largest.x || size.y >= largest.y;
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   const auto photos = std::ranges::count(objects, ObjectKind::Image, &CDiagramObject::m_objectKind);
   const int first = std::max(fillsPage && !objects.empty() ? 2 : 1, LeastInRow(page.m_size, size, coming)),
             most = std::max(4, 2 * LeastInRow(page.m_size, size, coming + static_cast<int>(photos)));
-  for (int inRow = first; inRow <= most; ++inRow)
-    if (const auto free = FindRoom(page, SizeInRow(page.m_size, size, inRow), usual, coming)) return *free;
+  for (int inRow = first; inRow <= most; ++inRow) {
+    const Point one = SizeInRow(page.m_size, size, inRow);
+    if (const auto free = FindRoom(page, ShrunkInto(one, {one.x, tallest}), usual, coming)) return *free;
+  }
   const Point smallest = SizeInRow(page.m_size, size, most);
   if (const std::optional<Rect> panel = FindEmptyPanel(page, smallest))
     return InMiddleOf(*panel, ShrunkInto(size, {panel->Width(), panel->Height()}));
@@ -152,10 +154,11 @@ ObjectPtr FindPictureTarget(const Page& page, Point at) {
   return target == objects.rend() ? nullptr : *target;
 }
 
-Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual, int coming) {
+Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual, int coming,
+                      int tallest) {
   const Point size = SizeOnPage(file, page.m_size);
   if (UseOf(file, page.m_size).isPhoto)
-    return WithMargin(page.m_size, FindPhotoPlace(page, size, usual, coming));
+    return WithMargin(page.m_size, FindPhotoPlace(page, size, usual, coming, tallest));
   const std::optional<Rect> free = FindRoom(page, size, usual, coming);
   return WithMargin(page.m_size, free ? *free : FindPlace(page, size, usual));
 }
@@ -214,8 +217,12 @@ bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
   image->Take(file);
   if (m_coming > 1) {
     m_step.Show();
-    const Rect room = FindPicturePlace(m_page, file, m_at, m_coming);
+    const Rect room = FindPicturePlace(m_page, file, m_at, m_coming, m_rowHeight);
     image->m_rect = m_selection.ids.isEmpty() ? NextPlace({room.Width(), room.Height()}) : room;
+    // The first photo tells how high rows are, though not as low as a panorama.
+    if (m_rowHeight == kAnyHeight && UseOf(file, m_page.m_size).isPhoto)
+      m_rowHeight = std::max(room.Height(), room.Width() * 3 / 4);
+    m_at = {image->m_rect.left, image->m_rect.top};
   } else {
     image->m_rect = NextPlace(given.value_or(SizeOnPage(file, m_page.m_size)));
   }

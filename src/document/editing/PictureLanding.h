@@ -11,10 +11,12 @@
 // How large a picture becomes on a page of that size.
 Point SizeOnPage(const PictureFile& file, Point page);
 
+constexpr int kAnyHeight = std::numeric_limits<int>::max();
 // As FindPlace() finds one, but photos become smaller where only that leaves the rest of the page in sight,
-// or room for all that come with them. On a full page they go onto its largest empty panel.
+// or room for all that come with them, and no taller than their row. On a full page they go onto its largest
+// empty panel.
 Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual = std::nullopt,
-                      int coming = 1);
+                      int coming = 1, int tallest = kAnyHeight);
 
 // Always adds an object, selected. Only a selected picture card, and a picture frame that is empty or has
 // lost its picture, takes it instead. A size says how large it is in place of the usual. False for what is no
@@ -50,8 +52,11 @@ private:
   const Page& m_page;
   // The selected one that waits for a picture.
   const ObjectId m_frame;
-  const Point m_at;
+  // The pointer; of several that come, where the last one lies.
+  Point m_at;
   const int m_coming;
+  // Upright and level photos that come together are of one height, so that rows have no gaps for later ones.
+  int m_rowHeight = kAnyHeight;
   Selection m_selection;
 };
 

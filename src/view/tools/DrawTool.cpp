@@ -69,19 +69,13 @@ void DrawTool::DrawTo(PointF at) {
 }
 
 void DrawTool::Draw(const Rect& box, const TurnStyle& turn) {
-  if (!m_step->Find(m_shape)) {
-    std::unique_ptr<CDrawObject> shape = CreateShapeFromTool(Options(), box);
-    shape->OwnTurn() = turn;
-    m_shape = m_step->Add(std::move(shape)).m_id;
-    m_step->Select(m_shape);
-  } else {
-    CDrawObject& shape = m_step->Modify<CDrawObject>(m_shape);
-    shape.OwnTurn() = turn;
-    const RectF frame = ToFloat(box);
-    shape.m_rect = box;
-    shape.m_cornerHandles = {PointF{frame.x, frame.y}, PointF{frame.Right(), frame.y},
-                             PointF{frame.x, frame.Bottom()}, PointF{frame.Right(), frame.Bottom()}};
-  }
+  std::unique_ptr<CDrawObject> shape = CreateShapeFromTool(Options(), box);
+  shape->OwnTurn() = turn;
+  // It is one and the same object while it is drawn, but its place in a plan follows from where it ends.
+  if (!m_shape.isEmpty()) shape->m_id = m_shape;
+  m_step->StartOver();
+  m_shape = m_step->Add(std::move(shape)).m_id;
+  m_step->Select(m_shape);
   m_step->Show();
 }
 

@@ -339,6 +339,10 @@ TEST_F(FloorPlanTest, NewFloorsGoBelowWhatStandsThere) {
   const ObjectId yard = Add(4, {0, 0, 300, 280}), carpet = Add(4, {18, 18, 222, 202});
   EXPECT_LT(place(yard), place(ground)) << "around the house";
   EXPECT_LT(place(ground), place(carpet)) << "over the room";
+  const ObjectId inner = Add(kWall, {400, 98, 500, 102});
+  Add(kRoom, {600, 20, 700, 200});
+  const ObjectId neighbour = Add(kRoom, {400, 20, 604, 200});
+  EXPECT_LT(place(neighbour), place(inner)) << "though it reaches into the wall of the next room";
 }
 
 TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {

@@ -238,13 +238,13 @@ TEST_F(PictureLanding, SeveralAreOneStep) {
 }
 
 TEST_F(PictureLanding, PhotosThatComeTogetherLieBesideOneAnother) {
-  const PictureFile photo = Photo(1600, 1200);
+  const PictureFile level = Photo(1600, 1200), upright = Photo(1200, 1600);
   for (const Point pageSize : {Point{794, 1123}, Point{1123, 794}}) {
     for (const int count : {2, 4, 9}) {
       Page album;
       album.m_size = pageSize;
       Landing landing(album, {20, 20}, count);
-      for (int i = 0; i < count; ++i) EXPECT_TRUE(landing.Drop(photo));
+      for (int i = 0; i < count; ++i) EXPECT_TRUE(landing.Drop(i % 3 == 2 ? upright : level));
       EXPECT_TRUE(landing.Finish());
       const std::vector<ObjectPtr>& photos = album.State().Objects();
       ASSERT_EQ(photos.size(), static_cast<size_t>(count));
@@ -253,7 +253,7 @@ TEST_F(PictureLanding, PhotosThatComeTogetherLieBesideOneAnother) {
         return std::pair(one->m_rect.top, one->m_rect.left);
       })) << count;
       for (const ObjectPtr& one : photos) {
-        EXPECT_EQ(one->m_rect.Width(), photos[0]->m_rect.Width()) << count;
+        EXPECT_EQ(one->m_rect.Height(), photos[0]->m_rect.Height()) << count;
         for (const ObjectPtr& other : photos)
           EXPECT_TRUE(one == other || !one->m_rect.Intersects(other->m_rect)) << count;
       }
