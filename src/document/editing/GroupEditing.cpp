@@ -6,7 +6,7 @@
 void GroupSelection(Page& page) {
   EditStep step(page);
   const std::vector<ObjectPtr> members = step.Changeable(SelectedWithGroups(page));
-  if (BoundsOf(page.State(), members) == Rect{}) return;
+  if (members.size() < 2 || BoundsOf(page.State(), members) == Rect{}) return;
   const GroupStyle group{true, MakeObjectId(), CommonAngle(members)};
   for (CDiagramObject* object : step.ModifyAll(members)) object->Group() = group;
   // Mostly all that was selected, which costs nothing to keep.

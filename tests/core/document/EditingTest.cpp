@@ -376,6 +376,9 @@ TEST_F(EditingTest, DeletesGroupsWholeButNothingLocked) {
   EXPECT_TRUE(IsOnlyLockedObjectSelected(page));
   DeleteSelection(page);
   EXPECT_EQ(Order(), "ABCD");
+  Select("CD");
+  GroupSelection(page);
+  EXPECT_FALSE(Named('C').IsGrouped()) << "alone";
   Select("AD");
   DeleteSelection(page);
   EXPECT_EQ(Order(), "CD");
