@@ -200,13 +200,13 @@ void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup
   const PointF middle = gap.Bounds().Centre();
   const Below below = WhatLiesBelow(opening, gap.Bounds().United(reach.Bounds()), middle, page);
   const CDiagramObject* lowest = below.ground.empty() ? nullptr : below.ground.front();
-  const auto clear = [&](const VectorPath& area) {
+  const auto clear = [&](const VectorPath& area, const VectorPath& withEdges) {
     if (!lowest || !FillsGap(*lowest) || FillAlphaOf(*lowest) < 255)
       canvas.Fill(area, SolidBrush{ToArgb(page.PageColor())});
     for (const CDiagramObject* object : below.ground) {
       const CanvasState state(canvas);
       if (!FillsGap(*object)) {
-        canvas.Clip(area, ClipMode::Intersect);
+        canvas.Clip(withEdges, ClipMode::Intersect);
         DrawGround(canvas, *object, middle, page);
         continue;
       }
@@ -217,9 +217,11 @@ void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup
       PaintOwnFillWithin(canvas, *object, own);
     }
   };
-  clear(gap);
+  clear(gap, gap);
   // A wall whose middle lies beside the opening's line is cleared all the same.
   const CanvasState state(canvas);
   canvas.Clip(reach, ClipMode::Intersect);
-  clear(StrokeOutline(below.walls, Pen(0, kWallWithEdges)));
+  // Ground reaches over the smoothed edges of the paper below it, or slanted ones would show as fine lines.
+  clear(StrokeOutline(below.walls, Pen(0, kWallWithEdges)),
+        StrokeOutline(below.walls, Pen(0, kWallWithEdges + 2)));
 }

@@ -103,6 +103,20 @@ TEST_F(FloorPlanTest, DoorsShowAnyGround) {
   EXPECT_EQ(At(100, 198), kRed);
   EXPECT_EQ(At(100, 202), 0xFFFFFF);
   EXPECT_EQ(At(180, 200), 0) << "the wall goes on";
+
+  // No paper shows at the edges of slanted walls.
+  SelectAll(page);
+  DeleteSelection(page);
+  add({0, 0, 500, 300}, kRed, 1);
+  Add(kWall, {20, 60, 420, 200});
+  EditStep step(page);
+  step.Add(OpeningInWall({ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor}, {220, 130}, {220, 130},
+                         page.State())
+               .Clone());
+  step.Commit();
+  const QImage seen = Paint();
+  for (int y = 100; y < 160; ++y)
+    for (int x = 190; x < 250; ++x) EXPECT_LE(qGreen(seen.pixel(x, y)), 62) << x << ' ' << y;
 }
 
 TEST_F(FloorPlanTest, OpeningsClearAWallThatLiesALittleAside) {
