@@ -15,12 +15,16 @@ QString InPoints(double letters) {
 }
 
 // Others see neither line ends nor several blanks where no tag tells of them, and know sizes as one of seven.
-QString ForOthers(QString markup, float letters) {
+QString ForOthers(const QString& words, float letters) {
   static const QRegularExpression kSize(QStringLiteral("<FONT size=([^%]+)%"));
-  for (auto size = kSize.match(markup); size.hasMatch(); size = kSize.match(markup, size.capturedStart() + 1))
-    markup.replace(
-        size.capturedStart(), size.capturedLength(),
-        QStringLiteral("<FONT style=\"%1\"").arg(InPoints(letters * size.captured(1).toDouble() / 100)));
+  QString markup;
+  qsizetype copied = 0;
+  for (const QRegularExpressionMatch& size : kSize.globalMatch(words)) {
+    markup += QStringView(words).mid(copied, size.capturedStart() - copied);
+    markup += QStringLiteral("<FONT style=\"%1\"").arg(InPoints(letters * size.captured(1).toDouble() / 100));
+    copied = size.capturedEnd();
+  }
+  markup += QStringView(words).mid(copied);
   markup.replace(QLatin1String("\r\n<P>"), QLatin1String("<BR>"));
   markup.replace(QLatin1String("\r\n"), QLatin1String("<BR>"));
   markup.replace(QLatin1String("<BODY>"), QLatin1String("<HEAD><META charset=\"utf-8\"></HEAD><BODY>"

@@ -47,6 +47,7 @@ TextLayout::TextLayout(const Font& font, const QString& text, const RectF& box, 
   const double lineHeight = m_text->lineHeight * scale;
   const size_t count = LinesInBox(m_text->lines.size(), lineHeight, format.isWhole ? 0 : box.height);
   const double top = Align(format.vertical, box.y, box.height, lineHeight * static_cast<double>(count));
+  m_placed.reserve(count);
   for (size_t i = 0; i < count; ++i) {
     const TextLines::Line& line = m_text->lines[i];
     const auto [from, to] = SeenOf(font, line);

@@ -75,26 +75,128 @@ QTextOption LineOption(bool runsLeft) {
   return option;
 }
 
-LetterPlace PlaceOf(const QTextLine& line, int at, QChar letter, bool runsLeft) {
-  const double start = line.cursorToX(at, QTextLine::Leading), end = line.cursorToX(at, QTextLine::Trailing);
-  // The toolkit doesn't tell where a tab ends.
-  if (letter == u'\t') {
-    const double width = line.naturalTextWidth(), from = runsLeft ? width - start : start;
-    const double stop = (std::floor(from / kStop) + 1) * kStop;
-    return {static_cast<float>(start), static_cast<float>(runsLeft ? width - stop : stop)};
-  }
-  if (start != end) return {static_cast<float>(start), static_cast<float>(end)};
-  // Where the direction changes, the toolkit puts both edges of a letter beside the one before it. Its
-  // glyph tells where it stands.
-  const QList<QGlyphRun> runs = line.glyphRuns(at, 1);
-  if (runs.isEmpty() || runs.front().positions().isEmpty())
-    return {static_cast<float>(start), static_cast<float>(end)};
-  const QGlyphRun& run = runs.front();
-  const double left = run.positions().front().x();
-  const double right = left + run.rawFont().advancesForGlyphIndexes(run.glyphIndexes()).value(0).x();
-  return run.isRightToLeft() ? LetterPlace{static_cast<float>(right), static_cast<float>(left)}
-                             : LetterPlace{static_cast<float>(left), static_cast<float>(right)};
+// Of a letter with its accents.
+LetterPlace PlaceOf(const QTextLine& line, int at, int length) {
+  double start = line.cursorToX(at, QTextLine::Leading), end = line.cursorToX(at, QTextLine::Trailing);
+  // Of several glyphs, the toolkit tells where the first ends, and where the direction changes, it puts both
+  // edges of a letter beside the one before it. The glyphs themselves tell where they stand.
+  if (start == end || length > 1)
+    for (const QGlyphRun& run : line.glyphRuns(at, length)) {
+      const bool runsLeft = run.isRightToLeft();
+      const QList<QPointF> places = run.positions(),
+                           advances = run.rawFont().advancesForGlyphIndexes(run.glyphIndexes());
+      for (qsizetype i = 0; i < places.size(); ++i) {
+        const double left = places[i].x(), right = left + advances.value(i).x();
+        if (start == end) start = end = runsLeft ? right : left;
+        end = runsLeft ? std::min(end, left) : std::max(end, right);
+      }
+    }
+  return {static_cast<float>(start), static_cast<float>(end)};
 }
+
+// Where the letters of a line stand. For each, the toolkit looks through its line from the start on, so it
+// gets a long one as many short ones.
+class LetterRow {
+public:
+  LetterRow(const QString& text, bool runsLeft, double tabStop = kStop)
+      : m_text(text), m_runsLeft(runsLeft), m_tabStop(std::floor(kParts * tabStop) / kParts) {}
+
+  // The layout has the row's text.
+  void LayOut(QTextLayout& layout) {
+    QTextOption option = LineOption(m_runsLeft);
+    option.setWrapMode(QTextOption::WrapAnywhere);
+    option.setTabStopDistance(m_tabStop);
+    layout.setTextOption(option);
+    const bool isLong = m_text.size() > kLongLine;
+    const bool mayEndAnywhere =
+        !isLong ||
+        (!m_runsLeft && std::ranges::all_of(m_text, [this](QChar letter) { return WayOf(letter) >= 0; }));
+    // The toolkit ends no line within blanks.
+    const QString blanks(kPartOfLongLine, u' ');
+    if (isLong) layout.setText(QString(m_text).replace(blanks, blanks.chopped(1) + QChar::Nbsp));
+    layout.beginLayout();
+    for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
+      int letters = isLong ? kPartOfLongLine : kUnlimited;
+      line.setNumColumns(letters);
+      while (!mayEndAnywhere && letters < kLongLine && !MayEndAt(line.textStart() + line.textLength()))
+        line.setNumColumns(letters += kPartOfLongLine / 10);
+      Add(layout, line);
+    }
+    layout.endLayout();
+  }
+
+  // The letters that follow those before.
+  void Add(const QTextLayout& layout, const QTextLine& line) {
+    const double advance = line.horizontalAdvance();
+    const auto fromStart = [&](double x) { return m_passed + (m_runsLeft ? advance - x : x); };
+    const int end = line.textStart() + line.textLength();
+    for (int at = line.textStart(); at < end;) {
+      int next = at + 1;
+      while (next < end && !layout.isValidCursorPosition(next)) ++next;
+      const LetterPlace place = PlaceOf(line, at, next - at);
+      double from = fromStart(place.start), to = fromStart(place.end);
+      if (m_text[std::ssize(m_places)] == u'\t') {
+        // The toolkit counts the way to a stop from the start of its own line, and tells where that ends only
+        // by what follows.
+        const bool tells = at + 1 == end || WayOf(m_text[std::ssize(m_places) + 1]) >= 0;
+        const double counted =
+            tells ? fromStart(line.cursorToX(at + 1)) - m_passed : NextTabStop(from - m_passed, m_tabStop);
+        to = NextTabStop(from, m_tabStop);
+        m_passed = to - counted;
+      }
+      m_places.insert(m_places.end(), static_cast<size_t>(next - at),
+                      {static_cast<float>(from), static_cast<float>(to)});
+      at = next;
+    }
+    m_end = m_passed + advance;
+    m_width = m_passed + line.naturalTextWidth();
+    m_passed = fromStart(line.cursorToX(end));
+  }
+
+  std::vector<LetterPlace> TakePlaces() {
+    if (m_runsLeft)
+      for (LetterPlace& place : m_places)
+        place = {static_cast<float>(m_end - place.start), static_cast<float>(m_end - place.end)};
+    return std::move(m_places);
+  }
+  // The last letter may reach out of its own place.
+  double Width() const { return m_width; }
+
+private:
+  // Of the toolkit's unit of length.
+  static constexpr double kParts = 64;
+
+  // Above 0 for letters that run the line's way, below for those against it. Signs between them follow both.
+  int WayOf(QChar letter) const {
+    switch (letter.direction()) {
+      case QChar::DirL:
+        return m_runsLeft ? -1 : 1;
+      case QChar::DirR:
+      case QChar::DirAL:
+        return m_runsLeft ? 1 : -1;
+      case QChar::DirEN:
+        return m_runsLeft ? -1 : 0;
+      case QChar::DirAN:
+        return -1;
+      default:
+        return 0;
+    }
+  }
+  // Words that run against the line stay together with all that belongs to them, and of one that runs left
+  // the toolkit doesn't tell how wide blanks at its end are.
+  bool MayEndAt(int end) const {
+    return end >= m_text.size() || (WayOf(m_text[end - 1]) > 0 && WayOf(m_text[end]) > 0);
+  }
+
+  const QString m_text;
+  const bool m_runsLeft;
+  const double m_tabStop;
+  // From where the line begins, until all are known.
+  std::vector<LetterPlace> m_places;
+  double m_passed = 0;
+  double m_end = 0;
+  double m_width = 0;
+};
 
 // Where a word has become longer than that; else the text's end.
 qsizetype EndOfPart(const QString& text, qsizetype from, qsizetype longest) {
@@ -177,36 +279,16 @@ private:
                                 .end = start + end,
                                 .runsLeft = runsLeft});
       if (!m_key.withLetters) continue;
-      std::vector<LetterPlace>& letters = m_result.lines.back().letters;
-      if (end - first > kLongLine)
-        letters = PlacesOfLongLine(m_result.lines.back());
-      else
-        for (qsizetype at = first; at < end; ++at)
-          letters.push_back(PlaceOf(line, static_cast<int>(at), text[at], runsLeft));
+      LetterRow row(m_result.lines.back().text, runsLeft);
+      if (end - first > kLongLine) {
+        QTextLayout alone(m_result.lines.back().text, m_font);
+        row.LayOut(alone);
+      } else {
+        row.Add(layout, line);
+      }
+      m_result.lines.back().letters = row.TakePlaces();
     }
     return isLast ? text.size() : layout.lineAt(count).textStart();
-  }
-
-  // The toolkit looks for each letter from the line's start on. Part by part that is quick.
-  std::vector<LetterPlace> PlacesOfLongLine(const TextLines::Line& line) const {
-    std::vector<LetterPlace> letters;
-    double passed = 0;
-    for (qsizetype at = 0; at < line.text.size(); at += kPartOfLongLine) {
-      QTextLayout layout(line.text.mid(at, kPartOfLongLine), m_font);
-      layout.setTextOption(LineOption(line.runsLeft));
-      layout.beginLayout();
-      QTextLine part = layout.createLine();
-      if (part.isValid()) part.setLineWidth(kUnlimited);
-      layout.endLayout();
-      const double width = part.naturalTextWidth();
-      const double left = line.runsLeft ? line.width - passed - width : passed;
-      for (int i = 0; i < layout.text().size(); ++i) {
-        const LetterPlace place = PlaceOf(part, i, layout.text()[i], line.runsLeft);
-        letters.push_back({static_cast<float>(left + place.start), static_cast<float>(left + place.end)});
-      }
-      passed += width;
-    }
-    return letters;
   }
 
   void AddBlanksAtEnd(QStringView blanks) {
@@ -215,8 +297,7 @@ private:
     for (qsizetype i = 0; i < blanks.size(); ++i) {
       // Of several, only the last becomes wider, as between words.
       const double wider = i + 1 == blanks.size() || blanks[i + 1] == u'\t' ? m_key.widerBlanks : 0;
-      const double next =
-          blanks[i] == u'\t' ? (std::floor(at / kStop) + 1) * kStop : at + m_result.blank + wider;
+      const double next = blanks[i] == u'\t' ? NextTabStop(at, kStop) : at + m_result.blank + wider;
       const auto place = [&](double x) { return static_cast<float>(line.runsLeft ? line.width - x : x); };
       line.letters.push_back({place(at), place(next)});
       at = next;
@@ -268,6 +349,7 @@ struct StretchesKey {
   TextDirection direction;
   float widerBlanks;
   float widerLetters;
+  float tabStop;
 
   bool operator==(const StretchesKey&) const = default;
 };
@@ -275,27 +357,29 @@ struct StretchesKey {
 size_t qHash(const StretchesKey& key, size_t seed = 0) {
   for (const auto& [place, font] : key.fonts)
     seed = qHashMulti(seed, place, font.face, font.size, font.bold, font.italic);
-  return qHashMulti(seed, key.text, static_cast<int>(key.direction), key.widerBlanks, key.widerLetters);
+  return qHashMulti(seed, key.text, static_cast<int>(key.direction), key.widerBlanks, key.widerLetters,
+                    key.tabStop);
 }
 
 // Shapes a line in several fonts and joins letters that stand side by side to stretches.
 class StretchShaper {
 public:
   explicit StretchShaper(const StretchesKey& key)
-      : m_key(key), m_scale(TextLines::kEm / key.fonts.begin()->second.size), m_text(key.text) {}
+      : m_key(key),
+        m_scale(TextLines::kEm / key.fonts.begin()->second.size),
+        m_runsLeft((key.direction == TextDirection::Own ? DirectionOf(key.text) : key.direction) ==
+                   TextDirection::RightToLeft),
+        m_text(key.text) {}
 
   std::vector<LineStretch> Shape() {
     const QList<QTextLayout::FormatRange> formats = TakeFonts();
     QTextLayout layout(m_text, FontOf(m_key.fonts.begin()->second, true));
-    layout.setTextOption(LineOption(RunsLeft()));
     layout.setFormats(formats);
-    layout.beginLayout();
-    QTextLine line = layout.createLine();
-    if (line.isValid()) line.setLineWidth(kUnlimited);
-    layout.endLayout();
+    LetterRow row(m_text, m_runsLeft, m_key.tabStop * m_scale);
+    row.LayOut(layout);
 
-    JoinLetters(layout, line);
-    TakeWidth(line);
+    JoinLetters(layout, row.TakePlaces());
+    TakeWidth(row.Width());
     ScaleBack();
     return std::move(m_stretches);
   }
@@ -310,15 +394,11 @@ private:
     return made;
   }
 
-  bool RunsLeft() const {
-    const TextDirection own = m_key.direction;
-    return (own == TextDirection::Own ? DirectionOf(m_key.text) : own) == TextDirection::RightToLeft;
-  }
-
   // Symbol fonts have signs of their own for the letters.
   QList<QTextLayout::FormatRange> TakeFonts() {
     const QString& line = m_key.text;
     const std::map<qsizetype, Font>& fonts = m_key.fonts;
+    const qsizetype behindTabs = line.lastIndexOf(u'\t') + 1;
     QList<QTextLayout::FormatRange> formats;
     const auto add = [&](qsizetype from, qsizetype to, const QFont& font) {
       QTextCharFormat format;
@@ -332,28 +412,28 @@ private:
           std::next(font) == fonts.end() ? line.size() : std::min(std::next(font)->first, line.size());
       const QString signs = SymbolText(font->second.face, line.mid(start, end - start));
       if (signs.size() == end - start) m_text.replace(start, signs.size(), signs);
-      const qsizetype wider = std::clamp(line.lastIndexOf(u'\t') + 1, start, end);
+      const qsizetype wider = std::clamp(behindTabs, start, end);
       add(start, wider, FontOf(font->second, false));
       add(wider, end, FontOf(font->second, true));
     }
     return formats;
   }
 
-  void JoinLetters(const QTextLayout& layout, const QTextLine& line) {
+  void JoinLetters(const QTextLayout& layout, const std::vector<LetterPlace>& places) {
     LetterPlace former;
     for (int at = 0; at < m_text.size(); ++at) {
       if (!m_stretches.empty() && !layout.isValidCursorPosition(at)) {
         m_stretches.back().end = at + 1;
         continue;
       }
-      const LetterPlace place = PlaceOf(line, at, m_text[at], RunsLeft());
+      const LetterPlace place = places[static_cast<size_t>(at)];
       const bool runsLeft = place.end < place.start;
       if (!GoesOn(at, runsLeft) || !FollowsOn(former, place))
         m_stretches.push_back({at, at, kUnlimited, 0, runsLeft});
       LineStretch& stretch = m_stretches.back();
       stretch.end = at + 1;
       // Blanks at a stretch's end aren't painted: there, letters that run to the left begin further right.
-      if (!runsLeft || !IsBlank(m_text[at])) stretch.left = std::min({stretch.left, place.start, place.end});
+      if (!runsLeft || m_text[at] != u' ') stretch.left = std::min({stretch.left, place.start, place.end});
       stretch.right = std::max({stretch.right, place.start, place.end});
       former = place;
     }
@@ -372,10 +452,9 @@ private:
   }
 
   // The last letter may reach out of its own place, which counts for the line.
-  void TakeWidth(const QTextLine& line) {
+  void TakeWidth(double width) {
     const auto last = std::ranges::max_element(m_stretches, {}, &LineStretch::right);
-    if (last != m_stretches.end())
-      last->right = std::max(last->right, static_cast<float>(line.naturalTextWidth()));
+    if (last != m_stretches.end()) last->right = std::max(last->right, static_cast<float>(width));
   }
 
   void ScaleBack() {
@@ -387,6 +466,7 @@ private:
 
   const StretchesKey& m_key;
   const double m_scale;
+  const bool m_runsLeft;
   QString m_text;
   std::vector<LineStretch> m_stretches;
 };
@@ -395,6 +475,11 @@ private:
 
 TextDirection DirectionOf(QStringView paragraph) {
   return paragraph.isRightToLeft() ? TextDirection::RightToLeft : TextDirection::LeftToRight;
+}
+
+double NextTabStop(double place, double distance) {
+  constexpr double kNear = 1.0 / 128;
+  return (std::floor(place / distance + kNear) + 1) * distance;
 }
 
 std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text,
@@ -434,8 +519,8 @@ float BaselineOf(const Font& font) {
 }
 
 std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsizetype, Font>& fonts,
-                                        const LineRules& rules) {
+                                        const LineRules& rules, float tabStop) {
   thread_local TextCache<StretchesKey, std::vector<LineStretch>> cache;
-  return *cache.Find({line, fonts, rules.direction, rules.widerBlanks, rules.widerLetters},
+  return *cache.Find({line, fonts, rules.direction, rules.widerBlanks, rules.widerLetters, tabStop},
                      [](const StretchesKey& wanted) { return StretchShaper(wanted).Shape(); });
 }

@@ -12,6 +12,9 @@
 constexpr double kTextMargin = 1.0 / 6;
 // Of the em, from one stop for tabs to the next.
 constexpr double kTabStop = 5;
+// Where a tab leads to that begins there. As the toolkit has it, one that nearly reaches a stop goes on to
+// the next.
+double NextTabStop(double place, double distance);
 
 // Where a character stands on its line, from the line's left. Letters that run from right to left begin
 // further right than they end.
@@ -81,7 +84,8 @@ struct LineStretch {
   bool runsLeft = false;
 };
 // Places the letters of one line that has several fonts, each from a place of the text on. All of it is
-// shaped together, so that words of both directions stand in their order. Tabs are stretches of their own,
-// and blanks become wider behind the last of them: else that would go to another stop.
+// shaped together, so that words of both directions stand in their order. Tabs are stretches of their own, to
+// the next of the stops that lie that far apart, and blanks become wider behind the last of them: else that
+// would go to another stop.
 std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsizetype, Font>& fonts,
-                                        const LineRules& rules);
+                                        const LineRules& rules, float tabStop);

@@ -245,11 +245,16 @@ private:
         FindHyphenPlaces(m_text.mid(word.start, word.end - word.start));
     if (!places) return SplitByWidth(word, spare - SignsAt(word.end).hyphen);
     const qsizetype length = word.end - word.start;
-    for (const qsizetype letters : *places | std::views::reverse) {
+    const auto fits = [&](qsizetype letters, float hyphen) {
+      return Truncate(spare) >= Truncate(Measure(word.start, letters) + hyphen - kTolerance);
+    };
+    const auto tooFar =
+        std::ranges::partition_point(*places, [&](qsizetype letters) { return fits(letters, 0); });
+    for (const qsizetype letters : std::ranges::subrange(places->begin(), tooFar) | std::views::reverse) {
       if (std::min(letters, length - letters) < m_rules.fewestDivided) continue;
       const float hyphen =
           m_text[word.start + letters - 1] == u'-' ? 0 : SignsAt(word.start + letters).hyphen;
-      if (Truncate(spare) >= Truncate(Measure(word.start, letters) + hyphen - kTolerance)) return letters;
+      if (fits(letters, hyphen)) return letters;
     }
     return 0;
   }

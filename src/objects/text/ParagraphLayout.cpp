@@ -127,16 +127,15 @@ private:
 
   // Part of a line, look by look. Tabs count from its start.
   float Measure(qsizetype start, qsizetype end) const {
-    const float stop = TabStop();
     float x = 0;
     while (start < end) {
       if (m_text[start] == u'\t') {
-        x = (std::floor(x / stop) + 1) * stop;
+        x = static_cast<float>(NextTabStop(x, TabStop()));
         ++start;
         continue;
       }
-      const qsizetype tab = QStringView(m_text).left(end).indexOf(u'\t', start);
-      const qsizetype last = std::min({end, EndOfLook(start), tab < 0 ? end : tab});
+      qsizetype last = std::min(end, EndOfLook(start));
+      if (const qsizetype tab = QStringView(m_text).left(last).indexOf(u'\t', start); tab >= 0) last = tab;
       x += WidthWithBlanks(LookAt(start).font, m_text.mid(start, last - start));
       start = last;
     }
@@ -190,48 +189,14 @@ private:
   std::vector<LineStretch> StretchesOf(const TextLine& line, const TextFormat& format) const {
     QString shown = line.Text(m_text);
     shown.chop(line.end - EndOfSeen(line.start, line.end));
-    if (m_words.haveSizes && shown.contains(u'\t')) return StretchesAtStops(line, shown, format);
-    return StretchesOf(line.start, line.end, shown, format);
-  }
-  std::vector<LineStretch> StretchesOf(qsizetype start, qsizetype end, const QString& shown,
-                                       const TextFormat& format) const {
     std::map<qsizetype, Font> fonts;
-    for (qsizetype at = start; at < end; at = EndOfLook(at)) fonts.emplace(at - start, LookAt(at).font);
+    for (qsizetype at = line.start; at < line.end; at = EndOfLook(at))
+      fonts.emplace(at - line.start, LookAt(at).font);
     return PlaceStretches(shown, fonts,
                           {.direction = format.direction,
                            .widerBlanks = format.widerBlanks,
-                           .widerLetters = format.widerLetters});
-  }
-
-  // Else the stops would be those of the line's first letters.
-  std::vector<LineStretch> StretchesAtStops(const TextLine& line, const QString& shown,
-                                            TextFormat format) const {
-    const bool runsLeft = format.direction == TextDirection::RightToLeft;
-    const float wider = std::exchange(format.widerBlanks, 0.f);
-    std::vector<LineStretch> placed;
-    float x = 0;  // from where the line begins
-    for (qsizetype at = 0; at < shown.size();) {
-      const qsizetype tab = shown.indexOf(u'\t', at), end = tab < 0 ? shown.size() : tab;
-      std::vector<LineStretch> part;
-      if (tab == at) {
-        part.push_back({0, 1, 0, (std::floor(x / TabStop()) + 1) * TabStop() - x, runsLeft});
-      } else {
-        if (tab < 0) format.widerBlanks = wider;
-        part = StretchesOf(line.start + at, line.start + end, shown.mid(at, end - at), format);
-      }
-      const float width = std::ranges::max(part, {}, &LineStretch::right).right;
-      const float left = runsLeft ? -x - width : x;
-      for (const LineStretch& each : part)
-        placed.push_back(
-            {each.start + at, each.end + at, each.left + left, each.right + left, each.runsLeft});
-      x += width;
-      at = std::max(end, at + 1);
-    }
-    for (LineStretch& stretch : placed) {
-      stretch.left += runsLeft ? x : 0;
-      stretch.right += runsLeft ? x : 0;
-    }
-    return placed;
+                           .widerLetters = format.widerLetters},
+                          TabStop());
   }
 
   // With a margin on both sides.
@@ -389,6 +354,7 @@ private:
     const std::vector<LineStretch> stretches = StretchesOf(line, format);
     const float left = box.x + ShareBefore(format.horizontal) * (box.width - WidthOf(stretches));
     const float wider = format.widerBlanks;
+    const qsizetype lastTab = shown.lastIndexOf(u'\t');
     // Blanks at the line's end belong to its last letters, unless the line under those would reach them.
     const qsizetype seen = stretches.back().end;
     const bool areApart = seen < shown.size() && IsRuled(line.start + seen - 1);
@@ -398,8 +364,8 @@ private:
       const bool isTab = shown[stretch.start] == u'\t';
       // One blank, as wide as the way to the stop, so that the caret and what is marked show it.
       format.widerBlanks = isTab ? stretch.right - stretch.left - WidthWithBlanks(font, QStringLiteral(" "))
-                           : stretch.start > shown.lastIndexOf(u'\t') ? wider
-                                                                      : 0;
+                           : stretch.start > lastTab ? wider
+                                                     : 0;
       format.horizontal = isTab && stretch.runsLeft ? TextAlign::Far : TextAlign::Near;
       format.direction = stretch.runsLeft ? TextDirection::RightToLeft : TextDirection::LeftToRight;
       AddPiece(line, isTab ? QStringLiteral(" ") : shown.mid(stretch.start, end - stretch.start),

@@ -125,6 +125,16 @@ TEST(CaretPlaces, FollowLettersThatRunBothWays) {
   EXPECT_EQ(places.AreaOf(1, 6).FigureCount(), 2);
 }
 
+TEST(CaretPlaces, StandBehindLettersOfSeveralSigns) {
+  for (const QString& letter : {QString("e\u0301"), QString::fromUtf8("\U0001F600")}) {
+    const auto frame = Frame(letter + u'b');
+    const CaretPlaces places(frame->PlaceText({}));
+    const auto x = [&](qsizetype at) { return places.CaretAt({at}).Bounds().x; };
+    EXPECT_LT(x(0) + 4, x(letter.size()));
+    EXPECT_LT(x(letter.size()) + 4, x(letter.size() + 1));
+  }
+}
+
 TEST(CaretPlaces, StandOnTheFrontOfSolidLetters) {
   CTextArtObject art;
   art.m_text = "SOLID";

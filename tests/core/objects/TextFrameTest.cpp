@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <map>
 
+#include <QElapsedTimer>
+
 #include "document/NativeFile.h"
 #include "document/Stretching.h"
 #include "objects/text/CaretPlaces.h"
@@ -746,6 +748,7 @@ TEST(MarkedUpText, KeepsTabsBlanksAndEmptyLines) {
   } cases[] = {
       {"<STRONG>Soup</STRONG>\t3\r\n<STRONG>Fish</STRONG> or so\t7",
        {{0, 0}, {0, 80}, {1, 0}, {1, bold}, {1, 80}}},
+      {"<SUP>1</SUP>\t3", {{0, 0}, {0, 80}}},
       {"a\r\n\r\n<EM>  b</EM>", {{0, 0}, {2, 2 * blank}}},
       {"a<BR>b", {{0, 0}, {1, 0}}},
       // As older files have it.
@@ -780,6 +783,25 @@ TEST(TextFrame, JustifiedLinesEndAtTheEdge) {
     for (int line = 0; line + 1 < static_cast<int>(ends.size()); ++line)
       EXPECT_NEAR(ends[line], frame.m_rect.right - 16 / 6.f, 2) << line;
   }
+}
+
+TEST(MarkedUpText, MayChangeItsLookAtEachOfManyLetters) {
+  constexpr int kLetters = 30'000;
+  std::vector<MarkupRun> runs;
+  for (int i = 0; i < kLetters; ++i) {
+    MarkupLook look;
+    look.bold = i % 2 == 1;
+    runs.push_back({"x", look});
+  }
+  CTextObject& frame = *Frame({});
+  frame.SetMarkup(WriteMarkup(runs));
+  QElapsedTimer timer;
+  timer.start();
+  const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+  EXPECT_LT(timer.elapsed(), 15'000);
+  ASSERT_EQ(pieces.size(), kLetters);
+  const float two = pieces[2].box.x - pieces[0].box.x;
+  EXPECT_NEAR(pieces.back().box.x, pieces[1].box.x + (kLetters / 2 - 1) * two, 20);
 }
 
 TEST(MarkedUpText, StandsInTheOrderOfItsDirection) {
@@ -879,6 +901,6 @@ TEST(TextFrame, AGrownFrameComesBackWithItsGroup) {
 // Letters that are drawn as one sign stay together, whatever looks the line has.
 TEST(TextFrame, SignsOfTwoLettersStayWhole) {
   const QString line = QString("\u0627\u0644\u0633\u0644\u0627\u0645 ab");
-  const std::vector<LineStretch> stretches = PlaceStretches(line, {{0, {}}, {7, {.bold = true}}}, {});
+  const std::vector<LineStretch> stretches = PlaceStretches(line, {{0, {}}, {7, {.bold = true}}}, {}, 80);
   EXPECT_EQ(std::ranges::count_if(stretches, &LineStretch::runsLeft), 1);
 }

@@ -81,6 +81,29 @@ TEST(Text, BreaksLongWordsLikeShortOnes) {
   }
 }
 
+// Also where the toolkit sees only a part of the line at a time.
+TEST(Text, PlacesLettersOfLongLinesLikeThoseOfShortOnes) {
+  const auto fromStart = [](const QString& text) {
+    const auto lines = BreakIntoLines({}, text, {.withLetters = true});
+    const TextLines::Line& line = lines->lines.front();
+    std::vector<double> places;
+    for (const LetterPlace& letter : line.letters)
+      places.push_back(line.runsLeft ? line.width - letter.start : letter.start);
+    return places;
+  };
+  for (const char* part :
+       {"AVATAR, To 12 ", "a \t", "one שלום 12 two ", "السلام عليكم ", "e\u0301 \U0001F600"}) {
+    const QString text = QString::fromUtf8(part);
+    const std::vector<double> few = fromStart(text.repeated(3) + u'.'),
+                              many = fromStart(text.repeated(200) + u'.');
+    const size_t size = static_cast<size_t>(text.size());
+    ASSERT_EQ(many.size(), 200 * size + 1);
+    for (size_t i = 0; i < 200 * size; ++i)
+      ASSERT_NEAR(many[i], few[i % size] + static_cast<double>(i / size) * (few[size] - few[0]), 1)
+          << part << i;
+  }
+}
+
 TEST(Text, IsPaintedWhereItsOutlineLies) {
   const TextFormat centred{TextAlign::Centre, TextAlign::Centre};
   const Font font{"Arial", 40, true, false, true};
