@@ -117,18 +117,9 @@ void ReplaceCells(Page& page, const CTableObject& former, const CTableObject& pl
   table->FitRowsToTexts();
   table->WidenToWords(rightmost);
 
-  // Whatever is joined to the table stays with it, and so do its group and its links.
-  table->m_id = former.m_id;
-  table->m_name = former.m_name;
-  table->Group() = former.Group();
-  table->Link() = former.Link();
   // Charts show what their table says, however they are protected.
   EditStep step(page, EditReach::Everything);
-  const int position = page.State().PositionOf(former.m_id);
-  const int layer = former.m_layerIndex;
-  step.Remove(table->m_id);
-  auto& added = static_cast<CTableObject&>(step.Insert(std::move(table), position));
-  added.m_layerIndex = layer;
+  auto& added = static_cast<CTableObject&>(step.Replace(former.m_id, std::move(table)));
   // Charts tell names from numbers before the style makes headings of them.
   ShowNewContents(step, added, plain);
   step.Select(added.m_id);
