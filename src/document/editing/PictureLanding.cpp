@@ -16,9 +16,13 @@ struct Use {
   Point room;
 };
 
-// Half a file may tell its size and yet show nothing.
+// Half a file may tell its size and yet show nothing. It is looked at about as small as pages show it: to
+// read all of a panorama would hold the window for seconds.
 bool CanBeShown(const PictureFile& file) {
-  return file.Size() != Point{} && (file.IsMetafile() || !file.Load().IsNull());
+  constexpr double kEnough = 1000;
+  const Point size = file.Size();
+  if (size == Point{}) return false;
+  return file.IsMetafile() || !file.Load(std::min(1.0, kEnough / std::max(size.x, size.y))).IsNull();
 }
 
 Use UseOf(const PictureFile& file, Point page) {
