@@ -235,23 +235,60 @@ CDiagramObject& EditStep::OpenForChange(const ObjectId& id) {
   return *clone;
 }
 
-CDiagramObject& EditStep::Insert(std::unique_ptr<CDiagramObject> object, int position) {
+CDiagramObject& EditStep::Add(std::unique_ptr<CDiagramObject> object) {
   PageProperties& page = m_draft.m_properties;
-  const std::shared_ptr<CDiagramObject> added = std::move(object);
   if (m_reach != EditReach::Everything) {
     const int layer = page.LayerForNewObjects();
     if (layer < 0) throw NowhereToAdd();
     page.currentLayer = layer;
   }
-  added->m_layerIndex = page.currentLayer;
-  std::vector<ObjectPtr>& objects = m_draft.m_objects;
-  if (position < 0 || position >= static_cast<int>(objects.size())) {
-    m_draft.m_positions.insert(added->m_id, static_cast<int>(objects.size()));
-    objects.push_back(added);
-  } else {
-    objects.insert(objects.begin() + position, added);
-    m_draft.IndexObjects();
+  object->m_layerIndex = page.currentLayer;
+  return Append(std::move(object));
+}
+
+CDiagramObject& EditStep::AddBeside(const ObjectId& id, std::vector<ObjectId> Neighbours::*side,
+                                    std::unique_ptr<CDiagramObject> object) {
+  const CDiagramObject* other = m_draft.Find(id);
+  if (!other) return Add(std::move(object));
+  // One that waits itself has no place yet.
+  if (!m_before->Find(id)) SettleNeighbours();
+  object->m_layerIndex = other->m_layerIndex;
+  (m_neighbours[id].*side).push_back(object->m_id);
+  return Append(std::move(object));
+}
+
+void EditStep::SettleNeighbours() {
+  if (m_neighbours.isEmpty()) return;
+  QSet<ObjectId> waiting;
+  for (const Neighbours& each : std::as_const(m_neighbours))
+    for (const auto& side : {each.below, each.above}) waiting.unite(QSet(side.begin(), side.end()));
+  std::vector<ObjectPtr> order;
+  order.reserve(m_draft.m_objects.size());
+  const auto add = [&](const std::vector<ObjectId>& side) {
+    for (const ObjectId& id : side)
+      order.push_back(m_draft.m_objects[static_cast<size_t>(m_draft.PositionOf(id))]);
+  };
+  for (const ObjectPtr& object : m_draft.m_objects) {
+    if (waiting.contains(object->m_id)) continue;
+    const auto neighbours = m_neighbours.constFind(object->m_id);
+    if (neighbours != m_neighbours.cend()) add(neighbours->below);
+    order.push_back(object);
+    if (neighbours != m_neighbours.cend()) add(neighbours->above);
   }
+  m_neighbours.clear();
+  m_draft.m_objects = std::move(order);
+  m_draft.IndexObjects();
+}
+
+const std::vector<ObjectPtr>& EditStep::Objects() {
+  SettleNeighbours();
+  return m_draft.m_objects;
+}
+
+CDiagramObject& EditStep::Append(std::unique_ptr<CDiagramObject> object) {
+  const std::shared_ptr<CDiagramObject> added = std::move(object);
+  m_draft.m_positions.insert(added->m_id, static_cast<int>(m_draft.m_objects.size()));
+  m_draft.m_objects.push_back(added);
   m_open.insert(added->m_id, added.get());
   m_added.push_back(added->m_id);
   NoteChange();
@@ -282,6 +319,7 @@ void EditStep::MergeInto(const ObjectId& heir, const QSet<ObjectId>& ids) {
 }
 
 void EditStep::Remove(const QSet<ObjectId>& ids) {
+  SettleNeighbours();
   const auto isGone = [&](const ObjectPtr& object) {
     return ids.contains(object->m_id) && MayChange(object->m_id);
   };
@@ -421,6 +459,7 @@ bool EditStep::SettleOpen() {
 void EditStep::Show() {
   m_refused.clear();
   if (!m_changed) return;
+  SettleNeighbours();
   SettleAdded();
   // What is changed in a chart is changed in its table: locks keep hands off that, but not its chart.
   for (CGraphObject* chart : ChangedCharts(*m_before, m_open))
@@ -438,6 +477,7 @@ void EditStep::Show() {
 
 void EditStep::StartOver() {
   m_open.clear();
+  m_neighbours.clear();
   m_added.clear();
   m_refused.clear();
   m_heirs.clear();
@@ -449,6 +489,7 @@ void EditStep::StartOver() {
 void EditStep::TakeOver(const Page& edited) {
   if (edited.SharedState() == m_before) return StartOver();
   m_open.clear();
+  m_neighbours.clear();
   m_draft = edited.State();
   m_selection = edited.Selected();
   m_hasRemoved = true;

@@ -41,7 +41,7 @@ public:
 
   // The object as this step has it so far. Null when the page doesn't hold it, or no longer.
   const CDiagramObject* Find(const ObjectId& id) const { return m_draft.Find(id); }
-  const std::vector<ObjectPtr>& Objects() const { return m_draft.m_objects; }
+  const std::vector<ObjectPtr>& Objects();
 
   // Whether the object is within reach. The user is told in the end what was not.
   bool MayChange(const ObjectId& id);
@@ -56,10 +56,16 @@ public:
   }
   // The same for each of many different objects, in their order. All cores copy them.
   std::vector<CDiagramObject*> ModifyAll(const std::vector<ObjectPtr>& objects);
-  // On the layer for new objects, above everything or at a place in the drawing order. While all layers are
-  // hidden or locked, the caller's work ends here (NowhereToAdd).
-  CDiagramObject& Add(std::unique_ptr<CDiagramObject> object) { return Insert(std::move(object), -1); }
-  CDiagramObject& Insert(std::unique_ptr<CDiagramObject> object, int position);
+  // On the layer for new objects, above everything. While all layers are hidden or locked, the caller's work
+  // ends here (NowhereToAdd).
+  CDiagramObject& Add(std::unique_ptr<CDiagramObject> object);
+  // On the layer of another object, right below or above it; of several the first is the lowest.
+  CDiagramObject& AddBelow(const ObjectId& id, std::unique_ptr<CDiagramObject> object) {
+    return AddBeside(id, &Neighbours::below, std::move(object));
+  }
+  CDiagramObject& AddAbove(const ObjectId& id, std::unique_ptr<CDiagramObject> object) {
+    return AddBeside(id, &Neighbours::above, std::move(object));
+  }
   // Another takes the object's place on its layer, in the drawing order and for all that is tied to it.
   CDiagramObject& Replace(const ObjectId& id, std::unique_ptr<CDiagramObject> heir);
   // These go; what was tied to them is tied to their heir.
@@ -92,6 +98,16 @@ public:
 private:
   friend class Page;
 
+  struct Neighbours {
+    std::vector<ObjectId> below;
+    std::vector<ObjectId> above;
+  };
+
+  CDiagramObject& AddBeside(const ObjectId& id, std::vector<ObjectId> Neighbours::*side,
+                            std::unique_ptr<CDiagramObject> object);
+  CDiagramObject& Append(std::unique_ptr<CDiagramObject> object);
+  // Brings those that wait above everything to their places.
+  void SettleNeighbours();
   CDiagramObject& ModifyAny(const ObjectId& id);
   CDiagramObject& OpenForChange(const ObjectId& id);
   // Of an object as the page had it.
@@ -123,6 +139,8 @@ private:
   QString m_whyLeftOut;
   std::optional<Selection> m_selection;
   std::vector<ObjectId> m_added;
+  // What was added beside objects. Each by itself would take as long as the page has objects.
+  QHash<ObjectId, Neighbours> m_neighbours;
   // Of objects that are gone.
   QHash<ObjectId, ObjectId> m_heirs;
   bool m_hasRemoved = false;

@@ -24,6 +24,10 @@ RectF BoxAround(std::span<const PointF> points) {
   return {least.x, least.y, most.x - least.x, most.y - least.y};
 }
 
+bool DoMeet(const RectF& a, const RectF& b) {
+  return a.x < b.Right() && b.x < a.Right() && a.y < b.Bottom() && b.y < a.Bottom();
+}
+
 // Drawings of other programs keep what a screen could not show.
 bool IsRecorded(const QPainter& painter) { return painter.paintEngine()->type() == QPaintEngine::User; }
 
@@ -58,12 +62,13 @@ QPainterPath PathToFill(const VectorPath& path, const RectF& visible, float pixe
   const RectF box = BoxAround(path.Points()), far = around(kFar), near = around(kNear);
   if (box.x >= far.x && box.y >= far.y && box.Right() <= far.Right() && box.Bottom() <= far.Bottom())
     return path.ToPainterPath();
-  VectorPath lines = path;
-  lines.Flatten(kFlatness * pixel);
   VectorPath seen;
   seen.SetRule(path.Rule());
-  for (const PathFigure& each : lines.Figures()) {
-    std::vector<PointF> figure(each.points.begin(), each.points.end());
+  for (const PathFigure& each : path.Figures()) {
+    if (!DoMeet(BoxAround(each.points), near)) continue;
+    VectorPath lines(each);
+    lines.Flatten(kFlatness * pixel);
+    std::vector<PointF> figure = lines.Points();
     figure = KeepSide<&PointF::x, &PointF::y>(figure, near.x, false);
     figure = KeepSide<&PointF::x, &PointF::y>(figure, near.Right(), true);
     figure = KeepSide<&PointF::y, &PointF::x>(figure, near.y, false);
@@ -227,9 +232,7 @@ bool Canvas::IsVisible(const VectorPath& path, float margin) const {
   if (path.IsEmpty() || m_visible.IsEmpty()) return false;
   // Smoothed edges reach into the next pixel.
   margin += 1 / m_scale;
-  const RectF box = BoxAround(path.Points()).Inflated(margin, margin);
-  return box.x < m_visible.Right() && m_visible.x < box.Right() && box.y < m_visible.Bottom() &&
-         m_visible.y < box.Bottom();
+  return DoMeet(BoxAround(path.Points()).Inflated(margin, margin), m_visible);
 }
 
 // The toolkit walks a whole path again for every few rows of pixels, and sorts all edges of a row. Windows of
@@ -345,7 +348,7 @@ bool Canvas::FillDense(const VectorPath& path, const QBrush& brush, const QTrans
     painter.fillRect(painter.transform().inverted().mapRect(QRectF(picture.rect())), brush);
   }
   const QTransform shift = QTransform::fromTranslate(m_shift, m_shift);
-  KeepCovered(picture, (m_toPixels * shift).map(PathToFill(path, *this)), area.topLeft());
+  KeepCovered(picture, path, m_toPixels * shift * toPicture);
   m_painter.setTransform(m_device.pixelsToPainter);
   m_painter.drawImage(area.topLeft(), picture);
   ApplyTransform();

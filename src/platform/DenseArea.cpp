@@ -1,8 +1,7 @@
 #include "platform/DenseArea.h"
 
 #include <cmath>
-
-#include <QPolygonF>
+#include <utility>
 
 namespace {
 
@@ -96,11 +95,33 @@ private:
   std::vector<double> m_rises;
 };
 
-double RowsOf(const QPolygonF& figure, double height) {
-  double rows = 0;
-  for (qsizetype i = 1; i < figure.size(); ++i)
-    rows += 1 + std::min(std::abs(figure[i].y() - figure[i - 1].y()), height);
-  return rows;
+// Each figure's way round, as lines: use(from, to). Only every so many-th point counts.
+template <class Use>
+void ForEachLine(const VectorPath& path, const QTransform& toPicture, int step, const Use& use) {
+  constexpr double kFlatness = 0.1;
+  const auto map = [&](PointF point) { return toPicture.map(QPointF(point.x, point.y)); };
+  for (const PathFigure& figure : path.Figures()) {
+    const QPointF start = map(figure.points.front());
+    QPointF last = start;
+    int passed = 0;
+    const auto pass = [&](QPointF to) {
+      if (++passed % step == 0) use(std::exchange(last, to), to);
+    };
+    for (const Segment& segment : figure.Segments()) {
+      if (segment.isCurve) {
+        const auto vector = [&](PointF point) { return Vector(map(point).x(), map(point).y()); };
+        const Bezier curve{vector(segment.from), vector(segment.control1), vector(segment.control2),
+                           vector(segment.to)};
+        const int pieces = curve.PieceCount(kFlatness);
+        for (int i = 1; i < pieces; ++i) {
+          const Vector at = curve.At(static_cast<double>(i) / pieces);
+          pass({at.x, at.y});
+        }
+      }
+      pass(map(segment.to));
+    }
+    use(last, start);
+  }
 }
 
 // As the toolkit goes through it, in steps of a pixel. `lines` counts the times that each line of the path is
@@ -136,7 +157,7 @@ bool TakesLong(const VectorPath& path, const RectF& seen, float scale, int lines
   const double steps = length + rowsWalked * walks / height +
                        kStepsToSkip * walks * lines * static_cast<double>(path.PointCount());
   // Here all pixels are gone through.
-  constexpr double kManySteps = 3e6, kStepsPerPixel = 6;
+  constexpr double kManySteps = 5e5, kStepsPerPixel = 6;
   return steps > kManySteps + kStepsPerPixel * width * height;
 }
 
@@ -153,29 +174,22 @@ bool IsDenseStroke(const VectorPath& path, float width, const RectF& seen, float
   return width * scale > 1 && path.PointCount() >= kFew && !seen.IsEmpty() && TakesLong(path, seen, scale, 2);
 }
 
-void KeepCovered(QImage& picture, const QPainterPath& path, QPoint corner) {
-  const QList<QPolygonF> figures =
-      path.toSubpathPolygons(QTransform::fromTranslate(-corner.x(), -corner.y()));
+void KeepCovered(QImage& picture, const VectorPath& path, const QTransform& toPicture) {
+  const double height = picture.height();
   double rows = 0;
-  for (const QPolygonF& figure : figures) rows += RowsOf(figure, picture.height());
+  ForEachLine(path, toPicture, 1, [&](QPointF from, QPointF to) {
+    rows += 1 + std::abs(std::clamp(to.y(), 0.0, height) - std::clamp(from.y(), 0.0, height));
+  });
   constexpr double kMostRows = 5e7;
-  const auto step = static_cast<qsizetype>(std::ceil(rows / kMostRows));
+  const int step = std::max(static_cast<int>(std::ceil(rows / kMostRows)), 1);
 
   constexpr int kPixelsAtOnce = 2'000'000;
   const int band = std::clamp(kPixelsAtOnce / std::max(picture.width(), 1), 1, std::max(picture.height(), 1));
   for (int top = 0; top < picture.height(); top += band) {
     CoverageSum sum({picture.width(), std::min(band, picture.height() - top)});
-    const QPointF up(0, top);
-    for (const QPolygonF& figure : figures) {
-      if (figure.isEmpty()) continue;
-      QPointF last = figure.front() - up;
-      for (qsizetype i = step; i < figure.size(); i += step) {
-        sum.AddLine(last, figure[i] - up);
-        last = figure[i] - up;
-      }
-      sum.AddLine(last, figure.front() - up);
-    }
-    sum.ForEachPixel(path.fillRule() == Qt::WindingFill, [&](int x, int y, int covered) {
+    ForEachLine(path, toPicture * QTransform::fromTranslate(0, -top), step,
+                [&](QPointF from, QPointF to) { sum.AddLine(from, to); });
+    sum.ForEachPixel(path.Rule() == FillRule::Winding, [&](int x, int y, int covered) {
       QRgb& pixel = reinterpret_cast<QRgb*>(picture.scanLine(top + y))[x];
       const auto part = [&](int value) { return (value * covered + 127) / 255; };
       pixel = qRgba(part(qRed(pixel)), part(qGreen(pixel)), part(qBlue(pixel)), part(qAlpha(pixel)));

@@ -1,8 +1,7 @@
 #pragma once
 
 #include <QImage>
-#include <QPainterPath>
-#include <QRect>
+#include <QTransform>
 
 #include "platform/VectorPath.h"
 
@@ -14,6 +13,6 @@ bool IsDense(const VectorPath& path, const RectF& seen, float scale);
 // The same for what a line of that width along the path covers.
 bool IsDenseStroke(const VectorPath& path, float width, const RectF& seen, float scale);
 
-// Multiplies the picture with what the path covers of each pixel. Its top left pixel is `corner`. Of lines so
-// many that nobody could tell them apart, some are left out.
-void KeepCovered(QImage& picture, const QPainterPath& path, QPoint corner);
+// Multiplies the picture with what the path covers of each pixel. Of lines so many that nobody could tell
+// them apart, some are left out.
+void KeepCovered(QImage& picture, const VectorPath& path, const QTransform& toPicture);

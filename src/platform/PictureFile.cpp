@@ -65,6 +65,15 @@ QByteArray ReadablePart(const QByteArray& file) {
   return QImageReader::imageFormat(&device).startsWith("svg") ? WithoutLinkedPictures(file) : file;
 }
 
+// Whether its beginning tells that no pixel can be clear.
+bool HasOnlyColours(const QByteArray& file) {
+  QBuffer device;
+  device.setData(file);
+  device.open(QIODevice::ReadOnly);
+  QImageReader reader(&device);
+  return reader.format() == "jpeg" || reader.imageFormat() == QImage::Format_RGB32;
+}
+
 bool IsShipped(const QString& path) {
   return !path.isEmpty() && path.startsWith(QDir::cleanPath(CurrentLibraryRoots().program) + u'/');
 }
@@ -159,10 +168,9 @@ public:
   }
   // Some kinds tell their size only as a whole.
   bool IsPicture() const { return Size() != Point() || !Load(1).IsNull(); }
-  // Photographs always are, so none is read for that.
   bool IsOpaque() const {
     std::call_once(m_looking, [this] {
-      m_isOpaque = (m_pixelKey.isEmpty() && Bytes().startsWith("\xFF\xD8")) ||
+      m_isOpaque = (m_pixelKey.isEmpty() && HasOnlyColours(Bytes())) ||
                    Load(1).PaintView().format() == QImage::Format_RGB32;
     });
     return m_isOpaque;

@@ -8,6 +8,7 @@
 #include "platform/CurveFitting.h"
 #include "platform/Identifiers.h"
 #include "platform/PaintedArea.h"
+#include "platform/Parallel.h"
 #include "platform/PathBooleans.h"
 #include "platform/PathUtilities.h"
 
@@ -84,23 +85,20 @@ void ClipWith(CDiagramObject& part, const CDiagramObject& object) {
 std::vector<ObjectId> PutInPlace(EditStep& step, const CDiagramObject& object, const GroupStyle& group,
                                  Curves pieces) {
   if (pieces.empty()) return {};
-  int place = PlaceOf(step, object.m_id);
-  const auto largest = std::ranges::max_element(pieces, {}, [](const std::unique_ptr<CCurveObject>& piece) {
-    return piece->m_fillOn ? PathArea(piece->PagePath()) : 0;
+  std::vector<double> sizes(pieces.size());
+  ParallelFor(static_cast<int>(pieces.size()), 100, [&](int begin, int end) {
+    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
+      sizes[i] = pieces[i]->m_fillOn ? PathArea(pieces[i]->PagePath()) : 0;
   });
-  const CCurveObject* heir = largest->get();
+  const auto largest = pieces.begin() + (std::ranges::max_element(sizes) - sizes.begin());
   std::vector<ObjectId> added;
-  for (std::unique_ptr<CCurveObject>& piece : pieces) {
-    const bool isHeir = piece.get() == heir;
-    CDiagramObject& now =
-        isHeir ? step.Replace(object.m_id, std::move(piece)) : step.Insert(std::move(piece), place);
+  for (auto piece = pieces.begin(); piece != pieces.end(); ++piece) {
+    CDiagramObject& now = piece == largest  ? step.Replace(object.m_id, std::move(*piece))
+                          : piece < largest ? step.AddBelow(object.m_id, std::move(*piece))
+                                            : step.AddAbove(object.m_id, std::move(*piece));
     now.Group() = group;
-    if (!isHeir) {
-      now.m_layerIndex = object.m_layerIndex;
-      ClipWith(now, object);
-    }
+    if (piece != largest) ClipWith(now, object);
     added.push_back(now.m_id);
-    ++place;
   }
   return added;
 }
@@ -222,8 +220,7 @@ void ConvertStrokeOf(EditStep& step, const CDiagramObject& object, Selection& se
   }
   // A fill stays below as an object of its own, and isn't selected unless its whole group is.
   step.Modify(id).m_noOutline = true;
-  CDiagramObject& added = step.Insert(std::move(line), PlaceOf(step, id) + 1);
-  added.m_layerIndex = object.m_layerIndex;
+  CDiagramObject& added = step.AddAbove(id, std::move(line));
   const bool isWithGroup = object.IsGrouped() && selection.ids.size() > 1;
   if (!isWithGroup) selection.ids.remove(id);
   selection.ids.insert(added.m_id);

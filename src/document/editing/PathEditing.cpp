@@ -156,13 +156,12 @@ double SizeOf(const CCurveObject& curve) {
 // What was cut off a curve lies right above the rest. The larger one keeps what is tied to the curve.
 void AddPiece(EditStep& step, const ObjectId& id, std::unique_ptr<CCurveObject> piece) {
   const auto& rest = static_cast<const CCurveObject&>(*step.Find(id));
-  const int layer = rest.m_layerIndex;
   if (SizeOf(*piece) > SizeOf(rest)) {
     std::unique_ptr<CCurveObject> smaller = PieceLike(rest);
     step.Replace(id, std::move(piece));
     piece = std::move(smaller);
   }
-  step.Insert(std::move(piece), PlaceOf(step, id) + 1).m_layerIndex = layer;
+  step.AddAbove(id, std::move(piece));
 }
 
 // --- Strokes of the knife ---

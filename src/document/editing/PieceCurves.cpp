@@ -1,5 +1,6 @@
 #include "document/editing/PieceCurves.h"
 
+#include <map>
 #include <ranges>
 
 #include "document/editing/Replacing.h"
@@ -200,15 +201,36 @@ Curves CurvesOfPieces(std::vector<ShapePiece> pieces, const CDiagramObject& obje
 
 // --- Copies ---
 
+// Goes from left to right. As long as none overlap, those that are passed at a time lie below one another.
+bool DoBoxesOverlap(std::vector<RectF> boxes) {
+  std::ranges::sort(boxes, {}, &RectF::x);
+  std::map<float, const RectF*> passed;  // by their tops
+  for (const RectF& box : boxes) {
+    const auto isBehind = [&](const auto& other) { return other.second->Right() <= box.x; };
+    auto below = passed.lower_bound(box.y);
+    while (below != passed.end() && isBehind(*below)) below = passed.erase(below);
+    while (below != passed.begin() && isBehind(*std::prev(below))) below = passed.erase(std::prev(below));
+    if (below != passed.end() && below->first < box.Bottom()) return true;
+    if (below != passed.begin() && std::prev(below)->second->Bottom() > box.y) return true;
+    passed.emplace(box.y, &box);
+  }
+  return false;
+}
+
 // Whether copies of a repeat lie one over the other: a single outline would have holes there.
 bool CoversItself(const CDiagramObject& object) {
+  constexpr float kTouch = 0.01f;
+  if (!IsFilled(object)) return false;
   std::vector<VectorPath> copies;
-  double sum = 0;
+  std::vector<RectF> boxes;
   object.ForEachCopy([&](const CDiagramObject& copy) {
     copies.push_back(*copy.OutlinePath());
-    sum += PathArea(copies.back());
+    boxes.push_back(copies.back().Bounds().Inflated(-kTouch, -kTouch));
   });
-  return copies.size() > 1 && IsFilled(object) && sum > kRounding * PathArea(UnitePaths(copies));
+  if (!DoBoxesOverlap(std::move(boxes))) return false;
+  double sum = 0;
+  for (const VectorPath& copy : copies) sum += PathArea(copy);
+  return sum > kRounding * PathArea(UnitePaths(copies));
 }
 
 // --- What is the whole's ---

@@ -4,11 +4,6 @@
 #include "objects/base/FillHandles.h"
 #include "objects/shape/ShapePainter.h"
 
-int PlaceOf(const EditStep& step, const ObjectId& id) {
-  const std::vector<ObjectPtr>& objects = step.Objects();
-  return static_cast<int>(std::ranges::find(objects, id, &CDiagramObject::m_id) - objects.begin());
-}
-
 static int LineCapNumber(LineCap cap) {
   return cap == LineCap::Round ? 1 : cap == LineCap::Square ? 2 : cap == LineCap::Triangle ? 3 : 0;
 }

@@ -5,8 +5,6 @@
 
 // Objects that take the place of others on a page.
 
-int PlaceOf(const EditStep& step, const ObjectId& id);
-
 // Gives each selected object that can take it to `convert(step, object, selection)`, in one step. What others
 // an object became is added to the selection there; the heir in its place is selected already.
 template <class Convert>

@@ -1,5 +1,7 @@
 #include "document/editing/ShapingEditing.h"
 
+#include <ranges>
+
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/PieceCurves.h"
@@ -11,20 +13,6 @@
 #include "platform/PlaneGeometry.h"
 
 namespace {
-
-struct ShapingRow {
-  Shaping shaping;
-  PathOperation operation;
-  bool takesTwo = false;
-};
-
-constexpr ShapingRow kShapings[] = {
-    {Shaping::Combine, PathOperation::Unite},
-    {Shaping::Intersect, PathOperation::Intersect},
-    {Shaping::Unite, PathOperation::Unite},
-    {Shaping::Subtract, PathOperation::Subtract, true},
-    {Shaping::Exclude, PathOperation::Subtract, true},
-};
 
 struct Operand {
   ObjectPtr object;
@@ -41,35 +29,56 @@ std::vector<Operand> SelectedOutlines(const Page& page) {
   return operands;
 }
 
-// Whether the outlines have at least two points in common.
-bool DoOutlinesCross(VectorPath a, VectorPath b) {
-  a.Flatten();
-  b.Flatten();
-  std::vector<PointF> common;
-  for (const Polyline& first : Polylines(a)) {
-    for (const Polyline& second : Polylines(b)) {
-      for (const PointF meeting : IntersectPolygons(first.points, second.points)) {
-        // A corner is met by both of its sides.
-        if (!common.empty() && Distance(common.front(), meeting) >= 1) return true;
-        if (common.empty()) common.push_back(meeting);
-      }
-    }
+// Whether each outline has at least two points in common with those that it hangs together with.
+bool HangTogether(const std::vector<Operand>& operands) {
+  struct Outline {
+    RectF bounds;
+    std::vector<Polyline> figures;
+    // Where it meets those that hang together so far.
+    std::optional<PointF> common = {};
+    bool isReached = false;
+  };
+  std::vector<Outline> outlines;
+  for (const Operand& operand : operands) {
+    VectorPath flat = operand.outline;
+    flat.Flatten();
+    outlines.push_back({flat.Bounds(), Polylines(flat)});
   }
-  return false;
+  // A corner is met by both of its sides.
+  const auto meetsTwice = [](const Outline& reached, Outline& next) {
+    for (const Polyline& first : reached.figures)
+      for (const Polyline& second : next.figures)
+        for (const PointF meeting : IntersectPolygons(first.points, second.points)) {
+          if (!next.common) next.common = meeting;
+          if (Distance(*next.common, meeting) >= 1) return true;
+        }
+    return false;
+  };
+  const auto isNear = [](const RectF& a, const RectF& b) {
+    return a.x <= b.Right() && b.x <= a.Right() && a.y <= b.Bottom() && b.y <= a.Bottom();
+  };
+  std::vector<Outline*> reached{&outlines.front()};
+  outlines.front().isReached = true;
+  for (size_t i = 0; i < reached.size(); ++i)
+    for (Outline& next : outlines) {
+      if (next.isReached || !isNear(reached[i]->bounds, next.bounds)) continue;
+      next.isReached = meetsTwice(*reached[i], next);
+      if (next.isReached) reached.push_back(&next);
+    }
+  return reached.size() == outlines.size();
 }
 
-// Whatever order they were drawn in, each next one must cross what the others made so far.
-VectorPath Fold(std::vector<Operand> operands, PathOperation operation) {
-  VectorPath result = std::move(operands.front().outline);
-  operands.erase(operands.begin());
-  while (!operands.empty()) {
-    const auto next = std::ranges::find_if(
-        operands, [&](const Operand& operand) { return DoOutlinesCross(result, operand.outline); });
-    if (next == operands.end()) return {};
-    result = CombinePaths(result, next->outline, operation);
-    operands.erase(next);
-  }
-  return result;
+VectorPath United(const std::vector<Operand>& operands) {
+  std::vector<VectorPath> outlines;
+  for (const Operand& operand : operands) outlines.push_back(operand.outline);
+  return UnitePaths(outlines);
+}
+
+VectorPath Common(const std::vector<Operand>& operands) {
+  VectorPath common = operands.front().outline;
+  for (const Operand& operand : operands | std::views::drop(1))
+    common = CombinePaths(common, operand.outline, PathOperation::Intersect);
+  return common;
 }
 
 // False where the second one takes nothing away, or everything.
@@ -143,26 +152,26 @@ bool CanBeShaped(const CDiagramObject& object) {
 }
 
 QString ShapeSelection(Page& page, Shaping shaping) {
-  const ShapingRow& row = *std::ranges::find(kShapings, shaping, &ShapingRow::shaping);
+  const bool takesTwo = shaping == Shaping::Subtract || shaping == Shaping::Exclude;
   std::vector<Operand> operands = SelectedOutlines(page);
-  const bool isEnough = row.takesTwo ? operands.size() == 2 : operands.size() > 1;
+  const bool isEnough = takesTwo ? operands.size() == 2 : operands.size() > 1;
   if (!isEnough)
-    return row.takesTwo ? QStringLiteral("Select two shapes or curves.")
-                        : QStringLiteral("Select at least two shapes or curves.");
+    return takesTwo ? QStringLiteral("Select two shapes or curves.")
+                    : QStringLiteral("Select at least two shapes or curves.");
   if (shaping == Shaping::Exclude) std::swap(operands[0], operands[1]);
 
   VectorPath outline;
   if (shaping == Shaping::Combine)
     outline = SideBySide(operands);
-  else if (row.takesTwo)
-    outline = CombinePaths(operands[0].outline, operands[1].outline, row.operation);
-  else
-    outline = Fold(operands, row.operation);
-  if (row.takesTwo && !IsPart(outline, operands[0].outline))
+  else if (takesTwo)
+    outline = CombinePaths(operands[0].outline, operands[1].outline, PathOperation::Subtract);
+  else if (HangTogether(operands))
+    outline = shaping == Shaping::Unite ? United(operands) : Common(operands);
+  if (takesTwo && !IsPart(outline, operands[0].outline))
     return outline.IsEmpty() ? QStringLiteral("Nothing would be left.")
                              : QStringLiteral("The outlines don't overlap.");
   if (outline.PointCount() < 2) return QStringLiteral("The outlines don't cross.");
-  if (row.takesTwo && GlowsInEachCopy(*operands[0].object)) {
+  if (takesTwo && GlowsInEachCopy(*operands[0].object)) {
     CutCopies(page, *operands[0].object, operands[1]);
     return {};
   }

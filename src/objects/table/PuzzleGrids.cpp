@@ -52,8 +52,9 @@ void TablePainter::PaintHeadedGrid() {
   StrokeBox(body, BorderPen());
 
   FillSingleHeadings();
-  for (int row = 0; row < rows; ++row)
-    for (int column = 0; column < columns; ++column) {
+  const GridRange seen = VisibleCells();
+  for (int row = seen.firstRow; row <= seen.lastRow; ++row)
+    for (int column = seen.firstColumn; column <= seen.lastColumn; ++column) {
       const std::optional<TablePart> part = m_table.PartInCell(row, column);
       const Rect box = m_grid.Cell(row, column);
       if (part && part->kind == Kind::Cell) DrawCell(*part, box);
@@ -72,8 +73,9 @@ void TablePainter::PaintWordPuzzleGrid() {
   for (int row = 1; row < m_table.RowCount(); ++row) Across(lines, RowEdge(row));
   m_canvas.Stroke(lines, TableLinePen(m_table.m_innerColumnLineColor,
                                       static_cast<float>(m_table.m_innerColumnLineWidth), 0));
-  for (int row = 0; row < m_table.RowCount(); ++row) {
-    for (int column = 0; column < m_table.ColumnCount(); ++column) {
+  const GridRange seen = VisibleCells();
+  for (int row = seen.firstRow; row <= seen.lastRow; ++row) {
+    for (int column = seen.firstColumn; column <= seen.lastColumn; ++column) {
       const TablePart part{Kind::Cell, row, column};
       const TableCell& cell = m_table.Cell(row, column);
       const QString text = ShownInCell(m_table.m_shapeId, cell.text);
@@ -99,8 +101,9 @@ void TablePainter::PaintSudokuGrid() {
   m_canvas.Stroke(thick, BorderPen());
   StrokeBox(GridBox(), BorderPen());
   const Font font = ToFont(m_table.m_contentLetters);
-  for (int row = 0; row < m_table.RowCount(); ++row) {
-    for (int column = 0; column < m_table.ColumnCount(); ++column) {
+  const GridRange seen = VisibleCells();
+  for (int row = seen.firstRow; row <= seen.lastRow; ++row) {
+    for (int column = seen.firstColumn; column <= seen.lastColumn; ++column) {
       const QString text = ShownInCell(m_table.m_shapeId, m_table.Cell(row, column).text);
       DrawText(text, font, m_table.m_contentLetters.m_color, m_grid.Cell(row, column),
                m_table.FormatOf({Kind::Cell, row, column}));
@@ -116,7 +119,8 @@ void TablePainter::PaintMenuGrid() {
   constexpr float kLeaderHeight = 6;  // of the dots above the foot of the line
   const int lastColumn = m_table.ColumnCount() - 1;
   VectorPath leaders;
-  for (int row = 0; row < m_table.RowCount(); ++row) {
+  const GridRange seen = VisibleCells();
+  for (int row = seen.firstRow; row <= seen.lastRow; ++row) {
     const TablePart dish{Kind::Cell, row, 0}, price{Kind::Cell, row, lastColumn};
     const Rect left = m_grid.Cells({row, row, 0, lastColumn - 1}), right = m_grid.Cell(row, lastColumn);
     DrawText(dish, left);

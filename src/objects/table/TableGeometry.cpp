@@ -215,12 +215,10 @@ std::optional<TablePart> CTableObject::PartInCell(int gridRow, int gridColumn) c
       const SplitCell& part = m_splitCells[static_cast<size_t>(i)];
       if (part.row == gridRow && part.column == gridColumn) return TablePart{Kind::SplitCell, i};
     }
-    for (int i = 0; i < static_cast<int>(m_mergedCells.size()); ++i) {
-      const GridRange cells = CellsOf({Kind::MergedCell, i});
-      if (cells.firstRow <= gridRow && gridRow <= cells.lastRow && cells.firstColumn <= gridColumn &&
-          gridColumn <= cells.lastColumn)
+    const GridRange cell{gridRow, gridRow, gridColumn, gridColumn};
+    for (int i = 0; i < static_cast<int>(m_mergedCells.size()); ++i)
+      if (CoveredBy(m_mergedCells[static_cast<size_t>(i)]).Overlaps(cell))
         return TablePart{Kind::MergedCell, i};
-    }
   }
   return PlainPartIn(*this, gridRow, gridColumn);
 }

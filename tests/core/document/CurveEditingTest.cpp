@@ -450,6 +450,17 @@ TEST(Shaping, TakesAnyNumberInAnyOrder) {
   EXPECT_EQ(CurveOf(page).PagePath().FigureCount(), 3);
 }
 
+// The last one crosses only what the second covers of the first.
+TEST(Shaping, UnitesWhatEndsInsideOthers) {
+  Page page;
+  Selection all;
+  for (const Rect& rect : {Rect{0, 0, 100, 100}, Rect{50, -50, 200, 150}, Rect{80, 40, 120, 60}})
+    all.ids.insert(all.current = Add(page, Shape(1, rect)));
+  page.Select(all);
+  EXPECT_EQ(ShapeSelection(page, Shaping::Unite), QString());
+  EXPECT_NEAR(AreaOf(*page.Current()), 30000 + 5000, 1);
+}
+
 // What is left of a group stays one, and what takes no part neither hinders nor changes.
 TEST(Shaping, WorksInGroupsAndAmongOthers) {
   for (const Shaping shaping : {Shaping::Unite, Shaping::Subtract}) {

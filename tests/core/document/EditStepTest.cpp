@@ -84,6 +84,19 @@ TEST(EditStep, IsGivenUpWhenTheNextOneBeginsOrUndoComes) {
   EXPECT_FALSE(page.Find(id)) << "nothing but the new object was to undo";
 }
 
+TEST(EditStep, AddsRightBesideOthers) {
+  Page page;
+  const ObjectId low = Add(page, {0, 0, 10, 10}), high = Add(page, {0, 0, 10, 10});
+  EditStep step(page);
+  const auto shape = [] { return std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 9, 9}); };
+  const ObjectId above1 = step.AddAbove(low, shape()).m_id, top = step.Add(shape()).m_id,
+                 below1 = step.AddBelow(low, shape()).m_id, below2 = step.AddBelow(low, shape()).m_id,
+                 above2 = step.AddAbove(low, shape()).m_id, between = step.AddBelow(above2, shape()).m_id;
+  step.Remove(high);
+  step.Commit();
+  EXPECT_EQ(Order(page), (std::vector{below1, below2, low, above1, between, above2, top}));
+}
+
 TEST(EditStep, JoinsTheOneBefore) {
   Page page;
   const ObjectId id = Add(page, {0, 0, 10, 10});
@@ -131,8 +144,11 @@ TEST(History, GivesExactlyThePageThatWasThere) {
       EditStep step(page);
       const std::vector<ObjectPtr>& objects = step.Objects();
       if (objects.size() < 3 || action < 5) {
-        step.Insert(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 9, 9}),
-                    static_cast<int>(below(objects.size() + 1)));
+        auto added = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 9, 9});
+        if (const size_t place = below(objects.size() + 1); place < objects.size())
+          step.AddBelow(objects[place]->m_id, std::move(added));
+        else
+          step.Add(std::move(added));
       } else if (action == 5) {
         step.Remove(objects[below(objects.size())]->m_id);
       } else if (action == 6) {

@@ -227,7 +227,9 @@ TEST_F(PlaceOnPageTest, WhatIsClippedDoesNotWidenItsGroup) {
   const ObjectPtr photo = page.State().Objects().back();
   EditStep step(page);
   const ObjectId frame =
-      step.Insert(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{350, 110, 370, 140}), 0).m_id;
+      step.AddBelow(page.State().Objects().front()->m_id,
+                    std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{350, 110, 370, 140}))
+          .m_id;
   step.Commit();
   page.Select(Selection{{frame, photo->m_id}, frame});
   ClipSelection(page);

@@ -115,7 +115,7 @@ TEST_F(TextGrowth, WhatIsJoinedToATextGoesAlong) {
     EditStep step(page);
     const CDiagramObject& box =
         step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{600, 2000, 700, 2050}));
-    step.Insert(ConnectObjects(Text(), box, false), 0);
+    step.AddBelow(text, ConnectObjects(Text(), box, false));
     step.Commit();
   }
   const auto frameAtEnd = [&] {

@@ -141,7 +141,8 @@ void AddSmall(Page& page, const RectF& place, bool isBelow) {
   small->m_fillKind = FillKind::Solid;
   small->m_fillColor = small->m_outlineColor = MakeColorRef(200, 40, 160);
   EditStep step(page);
-  const CDiagramObject& added = isBelow ? step.Insert(std::move(small), 0) : step.Add(std::move(small));
+  const CDiagramObject& added =
+      isBelow ? step.AddBelow(step.Objects().front()->m_id, std::move(small)) : step.Add(std::move(small));
   step.Select(Selection{{id, added.m_id}, id});
   step.Commit();
 }

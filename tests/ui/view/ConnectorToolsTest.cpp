@@ -56,7 +56,7 @@ TEST_F(ConnectorToolsTest, ArrowKeysLeaveNoStepsOnAJoinedOne) {
 // The ground that everything lies on is nothing to join.
 TEST_F(ConnectorToolsTest, EndsOnACommonGroundStayFree) {
   EditStep step(ActivePage());
-  step.Insert(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 700, 900}), 0);
+  step.AddBelow(m_left, std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 700, 900}));
   step.Commit();
   TakeUp(ConnectorKind::Arrow);
   Drag({150, 130}, {340, 460});
