@@ -82,8 +82,38 @@ QPainterPath PathToFill(const VectorPath& path, const Canvas& canvas) {
   return PathToFill(path, canvas.VisibleArea(), 1 / canvas.Scale());
 }
 
-// The same goes for strokes: the toolkit's own pen may take seconds for a line as long as a street, or as
-// wide.
+// The same goes for strokes. Of a line with thousands of points only the pieces that pass through the area
+// are worth their time. They end beside it.
+VectorPath PiecesIn(const RectF& area, const VectorPath& path) {
+  VectorPath pieces;
+  const auto isThere = [&](const Segment& segment) {
+    return DoMeet(BoxAround(std::array{segment.from, segment.control1, segment.control2, segment.to}), area);
+  };
+  const auto add = [&](const Segment& segment) {
+    if (!isThere(segment))
+      pieces.StartFigure();
+    else if (segment.isCurve)
+      pieces.AddBezier(segment.from, segment.control1, segment.control2, segment.to);
+    else
+      pieces.AddLine(segment.from, segment.to);
+  };
+  for (const PathFigure& figure : path.Figures()) {
+    const SegmentRange segments = figure.Segments();
+    const auto gap = std::ranges::find_if_not(segments, isThere);
+    if (gap == segments.end()) {
+      pieces.Append(VectorPath(figure));
+      continue;
+    }
+    // A closed one goes on through its start.
+    pieces.StartFigure();
+    for (auto at = figure.isClosed ? gap : segments.begin(); at != segments.end(); ++at) add(*at);
+    if (figure.isClosed)
+      for (auto at = segments.begin(); at->end != gap->end; ++at) add(*at);
+  }
+  return pieces;
+}
+
+// The toolkit's own pen may take seconds for a line as long as a street, or as wide.
 bool ReachesFar(const VectorPath& path, float reach, const Canvas& canvas) {
   constexpr float kFar = 50'000;  // pixels
   const float way = kFar / canvas.Scale();
@@ -463,13 +493,20 @@ double Canvas::StrokeShift(float width) const {
   return (std::lround(width * m_scale) % 2 != 0 ? 0.5 : 0) - m_gone;
 }
 
-void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
+void Canvas::Stroke(const VectorPath& whole, const Pen& pen) {
   if (!(pen.width >= 0)) return;
   // Lines thinner than a pixel would fade. Paper, PDF and drawings have none.
   const bool isRecorded = IsRecorded(m_painter);
   const float width = m_device.isVector && pen.width > 0 ? pen.width : std::max(pen.width, 1 / m_scale);
   const float reach = ReachOf(pen, width);
-  if (!IsVisible(path, reach)) return;
+  if (!IsVisible(whole, reach)) return;
+  constexpr int kManyPoints = 1000;
+  const bool isSolid = pen.dashes.empty() && !pen.inset && std::holds_alternative<SolidBrush>(pen.brush);
+  const bool isLong = !m_device.isVector && isSolid && whole.PointCount() > kManyPoints;
+  const float around = reach + 2 / m_scale;
+  const VectorPath pieces = isLong ? PiecesIn(m_visible.Inflated(around, around), whole) : VectorPath();
+  const VectorPath& path = isLong ? pieces : whole;
+  if (path.IsEmpty()) return;
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
   const bool isLeftOut = !m_device.isVector && (IsDenseStroke(path, width, m_visible, m_pictureScale) ||

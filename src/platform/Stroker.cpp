@@ -92,10 +92,10 @@ public:
   }
 
   void AddClosed(const StrokeTrack& track) {
-    if (m_pen.dashes.empty()) return AddSolid(track, {}, {});
+    if (m_pen.dashes.empty()) return AddBands(track, {}, {});
     const TrackRuler ruler(track);
     const std::optional<std::vector<Span>> dashes = DashesOf(track, ruler.Length());
-    if (!dashes) return AddSolid(track, {}, {});
+    if (!dashes) return AddBands(track, {}, {});
     for (const Span dash : *dashes) AddDash(ruler, dash, true, true);
   }
 
@@ -131,10 +131,10 @@ private:
 
   void AddLine(const StrokeTrack& track) {
     const BandCap start = OuterCap(m_pen.startCap), end = OuterCap(m_pen.endCap);
-    if (m_pen.dashes.empty()) return AddSolid(track, start, end);
+    if (m_pen.dashes.empty()) return AddBands(track, start, end);
     const TrackRuler ruler(track);
     const std::optional<std::vector<Span>> dashes = DashesOf(track, ruler.Length());
-    if (!dashes) return AddSolid(track, start, end);
+    if (!dashes) return AddBands(track, start, end);
     for (const Span dash : *dashes) AddDash(ruler, dash, dash.from > 0, dash.to < ruler.Length());
   }
 
@@ -146,29 +146,6 @@ private:
     const BandCap cap{reaches ? m_pen.dashCap : LineCap::Flat, depth};
     AddBands(ruler.Piece(dash.from + (startsInside ? depth : 0), dash.to - (endsInside ? depth : 0)),
              startsInside ? cap : OuterCap(m_pen.startCap), endsInside ? cap : OuterCap(m_pen.endCap));
-  }
-
-  // Of a long line only the pieces that pass through what is seen, each up to the next point beside that.
-  void AddSolid(const StrokeTrack& track, BandCap start, BandCap end) {
-    constexpr size_t kFewPoints = 1000;
-    const size_t count = track.points.size(), ways = track.closed ? count : count - 1;
-    if (!m_seen || count < kFewPoints) return AddBands(track, start, end);
-    const auto isSeen = [&](size_t way) {
-      const Span share =
-          ShareInside(*m_seen, track.points[way % count].at, track.points[(way + 1) % count].at);
-      return share.from <= share.to;
-    };
-    size_t first = 0;
-    while (track.closed && first < ways && isSeen(first)) ++first;
-    if (first == ways) return AddBands(track, start, end);
-    for (size_t from = first; from < first + ways; ++from) {
-      if (!isSeen(from)) continue;
-      StrokeTrack piece{{track.points[from % count]}};
-      size_t to = from;
-      for (; to < first + ways && isSeen(to); ++to) piece.points.push_back(track.points[(to + 1) % count]);
-      AddBands(piece, from == 0 ? start : BandCap{}, to == ways ? end : BandCap{});
-      from = to;
-    }
   }
 
   void AddBands(const StrokeTrack& track, BandCap start, BandCap end) {

@@ -128,10 +128,13 @@ std::vector<QTransform> CDiagramObject::PlacesOfTiles(const RectF& box) const {
   const QTransform mirror = About(
       bounds.Centre(), QTransform::fromScale(m_repeatMirror == 1 ? -1 : 1, m_repeatMirror == 2 ? -1 : 1));
   const auto spacing = static_cast<float>(m_repeatSpacing);
-  for (const Tile& tile : LayOut(m_repeatKind, std::min(m_repeatTiles, kMostTiles), bounds.width + spacing,
-                                 bounds.height + spacing, m_repeatFill))
-    places.push_back((tile.index % 2 == 0 ? mirror : QTransform()) *
-                     QTransform::fromTranslate(tile.x, tile.y));
+  const Tiles tiles = LayOut(m_repeatKind, std::min(m_repeatTiles, kMostTiles), bounds.width + spacing,
+                             bounds.height + spacing, m_repeatFill);
+  places.reserve(tiles.size() + 1);
+  for (const Tile& tile : tiles) {
+    const QTransform way = QTransform::fromTranslate(tile.x, tile.y);
+    places.push_back(tile.index % 2 == 0 ? mirror * way : way);
+  }
   return places;
 }
 

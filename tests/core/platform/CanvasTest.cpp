@@ -1,6 +1,7 @@
 #include <array>
 #include <functional>
 #include <gtest/gtest.h>
+#include <numbers>
 #include <thread>
 
 #include <QBuffer>
@@ -390,6 +391,39 @@ TEST(CanvasFill, TakesOnlyWhatIsSeen) {
         difference = std::max(difference, std::abs(qRed(picture.pixel(x, y)) - qRed(expected.pixel(x, y))));
     EXPECT_LT(difference, 70) << zoom;
     EXPECT_EQ(picture.pixel(60, 100), zoom == 1 ? kWhite : kBlack);
+  }
+}
+
+// Each tile of the screen shows what it sees of a coast, also where that begins and ends.
+TEST(CanvasStroke, LongLinesGoOnFromTileToTile) {
+  constexpr int kPoints = 5000, kSide = 300, kTile = 100;
+  std::vector<PointF> coast;
+  for (int i = 0; i < kPoints; ++i) {
+    const double angle = 2 * std::numbers::pi * i / kPoints, distance = 110 + 20 * std::sin(8 * angle);
+    coast.push_back({static_cast<float>(kSide / 2 + distance * std::cos(angle)),
+                     static_cast<float>(kSide / 2 + distance * std::sin(angle))});
+  }
+  VectorPath open, closed, curved;
+  open.AddLines(coast);
+  closed.AddPolygon(coast);
+  curved.AddClosedCurve(coast);
+  for (const VectorPath& line : {open, closed, curved}) {
+    for (const float width : {1.f, 7.f}) {
+      Pen pen(kBlack, width);
+      pen.startCap = pen.endCap = LineCap::Square;
+      const Paint paint = [&](Canvas& canvas) { canvas.Stroke(line, pen); };
+      const QImage whole = Render({kSide, kSide}, paint);
+      for (int x = 0; x < kSide; x += kTile)
+        for (int y = 0; y < kSide; y += kTile) {
+          const QImage tile = Render({kTile, kTile}, paint, 1, {x, y});
+          int different = 0;
+          for (int i = 0; i < kTile * kTile; ++i) {
+            const QPoint at(i % kTile, i / kTile);
+            different += std::abs(qGray(tile.pixel(at)) - qGray(whole.pixel(at + QPoint(x, y)))) > 32;
+          }
+          EXPECT_EQ(different, 0) << "width " << width << ", tile " << x << " " << y;
+        }
+    }
   }
 }
 

@@ -211,29 +211,3 @@ TEST(StrokeOutline, LongLinesHaveTheDashesInSight) {
   for (const float x : {500'001.f, 500'003.f, 500'009.f, 500'011.f})
     EXPECT_EQ(area.Contains({x, 0.1f}), std::fmod(x, 4) < 2) << x;
 }
-
-// Each tile of the screen would outline all of a coast otherwise.
-TEST(StrokeOutline, LongCurvesAreOutlinedWhereTheyAreSeen) {
-  constexpr int kPoints = 20'000;
-  std::vector<PointF> coast;
-  for (int i = 0; i < kPoints; ++i) {
-    const double angle = 2 * std::numbers::pi * i / kPoints, distance = 300 + 20 * std::sin(200 * angle);
-    coast.push_back({static_cast<float>(400 + distance * std::cos(angle)),
-                     static_cast<float>(400 + distance * std::sin(angle))});
-  }
-  VectorPath open, closed;
-  open.AddLines(coast);
-  closed.AddPolygon(coast);
-  const Pen pen(0, 6);
-  for (const VectorPath& line : {open, closed}) {
-    const VectorPath whole = StrokeOutline(line, pen);
-    // The line begins and ends in the first one.
-    for (const RectF& seen : {RectF{650, 350, 100, 100}, RectF{350, 50, 100, 100}}) {
-      const VectorPath part = StrokeOutlineInSight(line, pen, 1, seen.Inflated(10, 10));
-      EXPECT_LT(part.PointCount(), whole.PointCount() / 5);
-      for (float x = seen.x; x < seen.Right(); x += 3)
-        for (float y = seen.y; y < seen.Bottom(); y += 3)
-          EXPECT_EQ(part.Contains({x, y}), whole.Contains({x, y})) << x << " " << y;
-    }
-  }
-}
