@@ -22,7 +22,7 @@ bool IsSvg(const QString& file) { return file.endsWith(QLatin1String(".svg"), Qt
 
 QByteArray SvgIn(const QString& path) {
   QFile file(path);
-  return file.open(QFile::ReadOnly) ? WithoutLinkedPictures(file.readAll()) : QByteArray();
+  return file.open(QFile::ReadOnly) ? WithoutLinkedFiles(file.readAll()) : QByteArray();
 }
 
 QImage PaintOn(QSize size, const std::function<void(QPainter&)>& paint) {

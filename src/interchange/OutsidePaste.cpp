@@ -105,10 +105,15 @@ void Take(const PictureFile& picture, const QMimeData& data, Content& content) {
   content.size = CopyMark::SizeOf(data).value_or(picture.Size());
 }
 
+// As files, which tell what they are: the toolkit's own picture may come from a drawing, with the files that
+// it names.
 void ReadPixels(const QMimeData& data, QSizeF, Content& content) {
-  auto pixels = data.imageData().value<QImage>();
-  if (pixels.isNull()) pixels = QImage::fromData(data.data(kPng));
-  if (!pixels.isNull()) Take(MakePictureFile(pixels, QStringLiteral("Pasted picture.png")), data, content);
+  for (const QString& type : QStringList(kPng) + data.formats().filter(QStringLiteral("image/"))) {
+    const QByteArray file = data.data(type);
+    const QImage pixels = HoldsPixels(file) ? QImage::fromData(file) : QImage();
+    if (!pixels.isNull())
+      return Take(MakePictureFile(pixels, QStringLiteral("Pasted picture.png")), data, content);
+  }
 }
 
 void ReadMetafile(const QMimeData& data, QSizeF, Content& content) {

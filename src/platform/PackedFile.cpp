@@ -3,8 +3,10 @@
 #include <array>
 #include <zlib.h>
 
+static bool IsPacked(const QByteArray& file) { return file.startsWith("\x1F\x8B"); }
+
 QByteArray Unpacked(const QByteArray& file) {
-  if (!file.startsWith("\x1F\x8B")) return file;
+  if (!IsPacked(file)) return file;
   constexpr int kGzip = 16;
   constexpr qsizetype kLargest = 100'000'000;
   z_stream stream{};
@@ -21,5 +23,6 @@ QByteArray Unpacked(const QByteArray& file) {
     unpacked.append(part.data(), static_cast<qsizetype>(part.size() - stream.avail_out));
   }
   inflateEnd(&stream);
-  return state == Z_STREAM_END && unpacked.size() <= kLargest ? unpacked : QByteArray();
+  const bool isWhole = state == Z_STREAM_END && unpacked.size() <= kLargest && !IsPacked(unpacked);
+  return isWhole ? unpacked : QByteArray();
 }

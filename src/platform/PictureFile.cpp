@@ -57,12 +57,19 @@ Picture PaintDrawing(const QByteArray& file, double scale, QString* reason) {
   return Picture(image);
 }
 
-// What the toolkit's readers may see of a picture, whoever made it.
-QByteArray ReadablePart(const QByteArray& file) {
+// What the toolkit's readers take it for. Empty for what they can't read.
+QByteArray FormatOf(const QByteArray& file) {
   QBuffer device;
   device.setData(file);
   device.open(QIODevice::ReadOnly);
-  return QImageReader::imageFormat(&device).startsWith("svg") ? WithoutLinkedPictures(file) : file;
+  return QImageReader::imageFormat(&device);
+}
+
+bool IsSvg(const QByteArray& format) { return format.startsWith("svg"); }
+
+// What the toolkit's readers may see of a picture, whoever made it.
+QByteArray ReadablePart(const QByteArray& file) {
+  return IsSvg(FormatOf(file)) ? WithoutLinkedFiles(file) : file;
 }
 
 // Whether its beginning tells that no pixel can be clear.
@@ -89,6 +96,11 @@ QByteArray PngOf(const QImage& pixels) {
 }
 
 }  // namespace
+
+bool HoldsPixels(const QByteArray& file) {
+  const QByteArray format = FormatOf(file);
+  return !format.isEmpty() && !IsSvg(format);
+}
 
 int HalvingsFor(double scale) {
   constexpr int kMost = 10;

@@ -9,6 +9,8 @@
 // halved as often as that allows, which makes them much faster to read, and metafiles are painted as large.
 // Turned upright as the camera says. Null for what is no picture; `reason` then says why.
 Picture DecodePicture(const QByteArray& file, double scale = 1, QString* reason = nullptr);
+// Whether a file is made of pixels, whatever it is called. A drawing could name other files.
+bool HoldsPixels(const QByteArray& file);
 // By how many halvings a picture gets as small as it is shown, and no smaller; and a scale that asks for just
 // so many.
 int HalvingsFor(double scale);

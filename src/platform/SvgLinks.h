@@ -2,7 +2,7 @@
 
 #include <QByteArray>
 
-// A drawing names pictures by their path, and the toolkit would read those files, whoever wrote the drawing.
-// This is the drawing without them, unpacked; one that names none stays as it is. Nothing for a packed one
-// that is damaged.
-QByteArray WithoutLinkedPictures(const QByteArray& file);
+// A drawing names pictures and style sheets by their path, and the toolkit would read those files, whoever
+// wrote the drawing. This is the drawing without them, unpacked; one that names none stays as it is. Nothing
+// for a packed one that is damaged.
+QByteArray WithoutLinkedFiles(const QByteArray& file);

@@ -11,9 +11,9 @@ PictureFile SvgPictureFile(const SvgNode& node) {
       {"png", "png"}, {"jpeg", "jpg"}, {"jpg", "jpg"}, {"gif", "gif"}, {"bmp", "bmp"}};
   for (const auto& [kind, ending] : kKinds) {
     const QString start = QStringLiteral("data:image/%1;base64,").arg(QLatin1String(kind));
-    if (link.startsWith(start, Qt::CaseInsensitive))
-      return {QStringLiteral("Picture.") + QLatin1String(ending),
-              QByteArray::fromBase64(QStringView(link).sliced(start.size()).toLatin1())};
+    if (!link.startsWith(start, Qt::CaseInsensitive)) continue;
+    const QByteArray file = QByteArray::fromBase64(QStringView(link).sliced(start.size()).toLatin1());
+    if (HoldsPixels(file)) return {QStringLiteral("Picture.") + QLatin1String(ending), file};
   }
   return {};
 }

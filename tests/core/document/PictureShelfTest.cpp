@@ -1,5 +1,6 @@
 #include <zlib.h>
 
+#include <QBuffer>
 #include <QFile>
 #include <QTemporaryDir>
 
@@ -30,37 +31,54 @@ QByteArray Packed(QByteArray text) {
 // Whoever wrote a drawing may name any file of its reader.
 TEST(PictureShelf, DrawingsShowOnlyTheirOwnPictures) {
   const QTemporaryDir folder;
-  const QString photo = folder.filePath("photo.png"), drawing = folder.filePath("drawing.svg");
-  QImage red(10, 10, QImage::Format_RGB32);
-  red.fill(Qt::red);
-  ASSERT_TRUE(red.save(photo));
-  QFile saved(photo);
-  ASSERT_TRUE(saved.open(QFile::ReadOnly));
-  const QString own = "data:image/png;base64," + QString::fromLatin1(saved.readAll().toBase64());
+  const QString photo = folder.filePath("photo.png"), sheet = folder.filePath("sheet.css");
+  const QString drawing = folder.filePath("drawing.svg");
+  QByteArray red;
+  QBuffer device(&red);
+  QImage pixels(10, 10, QImage::Format_RGB32);
+  pixels.fill(Qt::red);
+  ASSERT_TRUE(pixels.save(&device, "PNG"));
+  const auto write = [](const QString& path, const QByteArray& text) {
+    QFile file(path);
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write(text);
+  };
+  write(photo, red);
+  write(sheet, "rect { fill: red }");
 
-  const auto colourWith = [&](const QString& link) {
-    QFile file(drawing);
-    EXPECT_TRUE(file.open(QFile::WriteOnly));
-    file.write(
-        QStringLiteral("<!DOCTYPE svg [<!ENTITY photo '%1'>]>"
-                       "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
-                       "width='10' height='10'><rect width='10' height='10' fill='#0000ff'/>"
-                       "<image width='10' height='10' xlink:href='%2'/></svg>")
-            .arg(photo, link)
-            .toUtf8());
-    file.close();
+  const auto drawingWith = [&](const QByteArray& link) {
+    return "<?xml-stylesheet type=\"text/css\" href=\"" + sheet.toUtf8() + "\"?>" +
+           "<!DOCTYPE svg [<!ENTITY photo '" + photo.toUtf8() + "'>]>" +
+           "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' width='10' "
+           "height='10'><rect width='10' height='10' fill='#0000ff'/><image width='10' height='10' "
+           "xlink:href='" +
+           link + "'/></svg>";
+  };
+  const auto colourIn = [](const PictureFile& file) { return QColor(file.Load().PaintView().pixel(5, 5)); };
+  const auto colourWith = [&](const QByteArray& link) {
+    const QByteArray text = drawingWith(link), packed = Packed(text);
+    write(drawing, text);
     const QColor onShelf = PaintPictureFile(drawing, {10, 10}).pixelColor(5, 5);
     // Documents may hold one, too.
-    EXPECT_TRUE(file.open(QFile::ReadOnly));
-    const QByteArray text = file.readAll(), packed = Packed(text);
-    EXPECT_EQ(PictureFile("drawing.svg", text).Load().PaintView().pixelColor(5, 5), onShelf);
+    EXPECT_EQ(colourIn({"drawing.svg", text}), onShelf);
     const PictureFile small("drawing.svgz", packed);
     EXPECT_EQ(small.Size(), (Point{10, 10}));
-    EXPECT_EQ(small.Load().PaintView().pixelColor(5, 5), onShelf);
-    EXPECT_TRUE(PictureFile("damaged.svgz", packed.first(packed.size() / 2)).Load().IsNull());
+    EXPECT_EQ(colourIn(small), onShelf);
+    for (const QByteArray& damaged : {packed.first(packed.size() / 2), Packed(packed)}) {
+      EXPECT_TRUE(PictureFile("damaged.svgz", damaged).Load().IsNull());
+      write(drawing, damaged);
+      EXPECT_TRUE(PaintPictureFile(drawing, {10, 10}).isNull());
+    }
     return onShelf;
   };
-  EXPECT_EQ(colourWith(own), QColor(Qt::red));
-  for (const QString& link : {photo, QStringLiteral("photo.png"), QStringLiteral("&photo;")})
+  const auto inside = [](const char* type, const QByteArray& file) {
+    return QByteArray("data:image/") + type + ";base64," + file.toBase64();
+  };
+  EXPECT_EQ(colourWith(inside("png", red)), QColor(Qt::red));
+  // A drawing in it would be read with all that it names, whatever it is said to be.
+  const QByteArray other = drawingWith(photo.toUtf8());
+  for (const QByteArray& link :
+       {photo.toUtf8(), QByteArray("photo.png"), QByteArray("&photo;"), inside("svg+xml", other),
+        inside("png", other), inside("PNG", Packed(other))})
     EXPECT_EQ(colourWith(link), QColor(Qt::blue)) << link.toStdString();
 }

@@ -209,7 +209,8 @@ TEST(OutsidePaste, WhatAnswersNothingLeavesItToTheNext) {
   QMimeData data;
   data.setData(QStringLiteral("text/html"), "<img src=\"x.png\">");
   data.setData(QStringLiteral("image/svg+xml"), "<svg");
-  data.setData(QStringLiteral("image/png"), {});
+  // A drawing under a wrong name could show its reader's files.
+  data.setData(QStringLiteral("image/png"), "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>");
   data.setText(QStringLiteral("words"));
   PasteFromOutside(page, data, {10, 10}, PasteKind::Picture);
   EXPECT_TRUE(page.State().Objects().empty());

@@ -558,9 +558,11 @@ TEST(SvgReader, TakesInThePicturesThatItHolds) {
   QBuffer file;
   file.open(QIODevice::WriteOnly);
   photo.save(&file, "PNG");
+  // A drawing among them could name files of its reader.
+  const QByteArray other = "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>";
   const ReadDrawing drawing = ReadSvg(
       Drawing("<image x='10' y='20' width='80' height='80' opacity='0.5' href='data:image/png;base64," +
-              file.data().toBase64() + "'/><image href='data:image/png;base64,AAAA'/>"));
+              file.data().toBase64() + "'/><image href='data:image/png;base64," + other.toBase64() + "'/>"));
   ASSERT_EQ(drawing.objects.size(), 1u);
   EXPECT_EQ(drawing.objects[0]->m_objectKind, ObjectKind::Image);
   EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{10, 40, 90, 80}));
