@@ -196,11 +196,12 @@ Rect MovedOnto(Point page, const Rect& frame) {
 
 bool IsBorder(const Page& page, const CDiagramObject& object) {
   const Rect frame = object.GetBoundRect();
+  const auto encloses = [&](const ObjectPtr& other) {
+    return other.get() != &object && page.State().IsVisible(*other) &&
+           LiesWithin(other->GetBoundRect(), frame);
+  };
   return CoversMostOf(page, object) ||
-         std::ranges::any_of(page.State().Objects(), [&](const ObjectPtr& other) {
-           return other.get() != &object && page.State().IsVisible(*other) &&
-                  LiesWithin(other->GetBoundRect(), frame);
-         });
+         (!ShowsPhoto(object) && std::ranges::any_of(page.State().Objects(), encloses));
 }
 
 bool IsBackground(const Page& page, const CDiagramObject& object) {

@@ -15,7 +15,7 @@ Point FittedInto(Point size, Point room);
 // The least way that brings all of it onto the page. What is larger than the page starts at its corner.
 Rect MovedOnto(Point page, const Rect& frame);
 
-// Whether the object encloses others, or most of the page.
+// Whether the object encloses others, or most of the page. A photo is none for its caption.
 bool IsBorder(const Page& page, const CDiagramObject& object);
 // Whether new things may lie in it: backgrounds, panels and borders. What holds words is none, nor is a part
 // of a drawing, whatever else of that it encloses.

@@ -154,6 +154,7 @@ TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfTheOldOne) {
     EXPECT_TRUE(Drop(Photo(100, 100, qPrintable(name)), {200, 150}));
     EXPECT_EQ(page.Selected().current, heart);
     EXPECT_TRUE(page.Find(heart)->m_textureFile.Name().startsWith(name));
+    DrawShape({180, 170, 220, 190});  // over the photo, as a caption
   }
   constexpr TableShapeId kLargePicture = 759;
   const ObjectId card = Draw(std::make_unique<CTableObject>(kLargePicture, 4, 1, Rect{400, 0, 700, 580}));
@@ -164,7 +165,7 @@ TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfTheOldOne) {
   page.Select(card);
   EXPECT_TRUE(InsertPicture(page, Photo(100, 100, "third")));
   EXPECT_EQ(shown(), "third.png");
-  EXPECT_EQ(page.State().Objects().size(), 2u);
+  EXPECT_EQ(page.State().Objects().size(), 4u);
 }
 
 TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfAClippedOne) {
