@@ -215,7 +215,7 @@ void Landing::PutInto(const ObjectId& id, const PictureFile& file) {
 bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
   auto image = std::make_unique<CImageObject>();
   image->Take(file);
-  if (m_coming > 1) {
+  if (!given || m_coming > 1) {
     m_step.Show();
     const Rect room = FindPicturePlace(m_page, file, m_at, m_coming, m_rowHeight);
     image->m_rect = m_selection.ids.isEmpty() ? NextPlace({room.Width(), room.Height()}) : room;
@@ -224,7 +224,7 @@ bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
       m_rowHeight = std::max(room.Height(), room.Width() * 3 / 4);
     m_at = {image->m_rect.left, image->m_rect.top};
   } else {
-    image->m_rect = NextPlace(given.value_or(SizeOnPage(file, m_page.m_size)));
+    image->m_rect = NextPlace(*given);
   }
   Select(m_step.Add(std::move(image)).m_id);
   return true;

@@ -24,8 +24,9 @@ Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<P
 bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usual = std::nullopt,
                    std::optional<Point> size = std::nullopt);
 
-// What is dropped or clicked in has its top left corner at the pointer; where it would hang over the page's
-// edge, it moves onto the page. Of several, each further one finds its room near the first.
+// What is dropped or clicked in has its top left corner at the pointer and is as large as one that finds its
+// own place; where it would hang over the page's edge, it moves onto the page. Of several, each further one
+// finds its room near the first.
 class Landing {
 public:
   Landing(Page& page, Point at, int coming = 1);

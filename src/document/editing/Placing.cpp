@@ -39,18 +39,22 @@ bool HidesAnObject(const PageState& page, const Rect& frame) {
   });
 }
 
+// What a text takes: its frame, as others will write there, or only its words.
+enum class TextRoom { Frame, Words };
+
 // The page in squares, and how many objects each one touches.
 class TakenRoom {
 public:
   // For things of that size: what is smaller has no room within itself.
-  TakenRoom(const Page& page, Point size)
+  TakenRoom(const Page& page, Point size, TextRoom texts = TextRoom::Frame)
       : m_square(std::max(kStep, std::max(page.m_size.x, page.m_size.y) / kMostSquares)),
         m_columns(page.m_size.x / m_square + 2),
         m_rows(page.m_size.y / m_square + 2),
         m_counts(static_cast<size_t>(m_columns) * m_rows) {
     for (const ObjectPtr& object : page.State().Objects()) {
       if (!page.State().IsVisible(*object)) continue;
-      const Rect extent = object->PaintedExtent(page.State());
+      const bool isWords = texts == TextRoom::Words && object->m_objectKind == ObjectKind::Text;
+      const Rect extent = isWords ? Covering(object->SeenIn({})) : object->PaintedExtent(page.State());
       const bool hasRoom = extent.Width() > size.x && extent.Height() > size.y;
       if (hasRoom && IsBackground(page, *object))
         TakeEdges(extent);
@@ -160,6 +164,14 @@ Rect UsualFrame(const Page& page, Point size, std::optional<Point> usual) {
   return MovedOnto(page.m_size, FrameAt({middle.x - size.x / 2, middle.y - size.y / 2}, size));
 }
 
+std::optional<Rect> FreePlace(const Page& page, Point size, std::optional<Point> usual, TextRoom texts) {
+  const Rect frame = UsualFrame(page, size, usual), inner = InnerPage(page.m_size);
+  const TakenRoom taken(page, size, texts);
+  if (taken.IsFree(frame)) return frame;
+  const std::optional<Rect> inSight = NearestFree(taken, inner.Intersected(page.PartInSight()), frame);
+  return inSight ? inSight : NearestFree(taken, inner, frame);
+}
+
 // Each one that is hidden shows a corner after a few steps: down to the right as cards are laid, or whichever
 // way there is room.
 Rect WithoutHiding(const Page& page, const Rect& frame) {
@@ -231,11 +243,7 @@ std::optional<Rect> FindEmptyPanel(const Page& page, Point least) {
 }
 
 std::optional<Rect> FindFreePlace(const Page& page, Point size, std::optional<Point> usual) {
-  const Rect frame = UsualFrame(page, size, usual), inner = InnerPage(page.m_size);
-  const TakenRoom taken(page, size);
-  if (taken.IsFree(frame)) return frame;
-  const std::optional<Rect> inSight = NearestFree(taken, inner.Intersected(page.PartInSight()), frame);
-  return inSight ? inSight : NearestFree(taken, inner, frame);
+  return FreePlace(page, size, usual, TextRoom::Frame);
 }
 
 std::optional<Rect> FindNextPlace(const Page& page, Point size, Point first) {
@@ -243,8 +251,9 @@ std::optional<Rect> FindNextPlace(const Page& page, Point size, Point first) {
 }
 
 Rect FindPlace(const Page& page, Point size, std::optional<Point> usual) {
-  const std::optional<Rect> free = FindFreePlace(page, size, usual);
-  return free ? *free : WithoutHiding(page, UsualFrame(page, size, usual));
+  for (const TextRoom texts : {TextRoom::Frame, TextRoom::Words})
+    if (const std::optional<Rect> free = FreePlace(page, size, usual, texts)) return *free;
+  return WithoutHiding(page, UsualFrame(page, size, usual));
 }
 
 void MoveToFreePlace(const Page& page, std::span<CDiagramObject* const> objects) {

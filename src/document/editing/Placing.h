@@ -28,8 +28,8 @@ std::optional<Rect> FindEmptyPanel(const Page& page, Point least);
 // what is pasted from outside. The usual place counts while the thing lies there in sight and wholly on the
 // page, or begins there and is too tall to be seen whole; otherwise it comes to the middle of what is seen.
 // Where something lies already, it goes to the nearest free room, rather in sight than elsewhere on the page:
-// callers show it. Borders and backgrounds have room within them, texts have none. On a full page it lies
-// over others, but hides none of them wholly.
+// callers show it. Borders and backgrounds have room within them, texts only where there is no other. On a
+// full page it lies over others, but hides none of them wholly.
 Rect FindPlace(const Page& page, Point size, std::optional<Point> usual = std::nullopt);
 // The same for what can be smaller instead; nothing on a full page.
 std::optional<Rect> FindFreePlace(const Page& page, Point size, std::optional<Point> usual = std::nullopt);

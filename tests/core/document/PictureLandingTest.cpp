@@ -56,7 +56,8 @@ TEST_F(PictureLanding, GivesEachKindItsSize) {
   EXPECT_TRUE(Drop(Photo(300, 200), {100, 100}));
   EXPECT_EQ(page.Current()->m_rect, (Rect{100, 100, 400, 300}));
   EXPECT_TRUE(Drop(Photo(4000, 3000), {100, 100}));
-  EXPECT_EQ(page.Current()->m_rect, (Rect{53, 40, 800, 600}));
+  // No larger than leaves the rest of the page in sight.
+  EXPECT_EQ(page.Current()->m_rect, (Rect{100, 100, 470, 377}));
   EXPECT_TRUE(Drop(Icon(), {10, 20}));
   EXPECT_EQ(page.Current()->m_rect, (Rect{10, 20, 90, 100}));
   EXPECT_FALSE(Drop(PictureFile("gone.png"), {0, 0}));

@@ -22,11 +22,12 @@ void Draw(Page& page, const Rect& frame) {
   step.Commit();
 }
 
-void Write(Page& page, const Rect& frame) {
+void Write(Page& page, const Rect& frame, bool hasBorder = true) {
   EditStep step(page);
   auto text = std::make_unique<CTextObject>();
   text->m_text = "words";
   text->m_rect = frame;
+  text->m_frameBorder = hasBorder;
   step.Add(std::move(text));
   step.Commit();
 }
@@ -106,6 +107,14 @@ TEST(Placing, HidesNothingWhollyOnAFullPage) {
   EXPECT_EQ(FindPlace(page, {400, 400}, Point{150, 190}), (Rect{90, 190, 490, 590}));
   // Where the page has no room to step aside, it stays.
   EXPECT_EQ(FindPlace(page, {800, 600}), (Rect{0, 0, 800, 600}));
+}
+
+// The frame of a headline is as wide as the page, its words are not.
+TEST(Placing, StaysOffWordsWhereFramesLeaveNoRoom) {
+  SmallPage page;
+  Write(page, {10, 10, 790, 590}, false);
+  const Rect words = Covering(page.State().Objects().front()->SeenIn({}));
+  EXPECT_FALSE(FindPlace(page, {200, 100}, Point{10, 10}).Intersects(words));
 }
 
 TEST(Placing, FindsRoomBesideAnother) {
