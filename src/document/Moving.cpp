@@ -5,6 +5,7 @@
 
 #include "document/PlaceOnPage.h"
 #include "document/Stretching.h"
+#include "objects/image/ImageObject.h"
 #include "objects/shape/FloorPlan.h"
 
 namespace {
@@ -130,13 +131,17 @@ void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Re
   }
 }
 
+// Copies of an outline with the distances between them, photos with their soft edge.
+bool GrowsAsAGroup(const CDiagramObject& object) {
+  const auto* photo = dynamic_cast<const CImageObject*>(&object);
+  return object.m_repeatKind != RepeatKind::None || (photo && photo->HasSoftEdge());
+}
+
 }  // namespace
 
 void ResizeObjects(EditStep& step, const std::vector<ObjectPtr>& objects, const Rect& frame) {
-  const CDiagramObject& first = *objects.front();
-  // Copies of an outline grow with the distances between them, as a group does.
-  if (IsAlone(objects) && first.m_repeatKind == RepeatKind::None)
-    ResizeOne(step, first, frame);
+  if (IsAlone(objects) && !GrowsAsAGroup(*objects.front()))
+    ResizeOne(step, *objects.front(), frame);
   else
     ResizeGroup(step, objects, frame);
 }

@@ -103,8 +103,10 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
     lengths.Exact({&curve->m_brushWidth, &curve->m_bristleThickness});
     lengths.Whole({&curve->m_revolveYOffset});
   }
-  if (auto* image = dynamic_cast<CImageObject*>(&object))
-    lengths.Whole({&image->m_imageShadowSize, &image->m_tornEdgeDepth, &image->m_edgeFadeWidth});
+  if (auto* image = dynamic_cast<CImageObject*>(&object)) {
+    lengths.Whole({&image->m_imageShadowSize, &image->m_tornEdgeDepth});
+    lengths.WholeLines({&image->m_edgeFadeWidth});
+  }
   if (auto* text = dynamic_cast<CTextObject*>(&object))
     lengths.Whole({&text->m_paragraphIndent, &text->m_dropCapSizeDelta, &text->m_dropCapOffsetX,
                    &text->m_dropCapOffsetY, &text->m_dropCapGap, &text->m_givenHeight});

@@ -44,6 +44,8 @@ public:
   // has an outline of its own.
   bool IsPhoto() const { return HasPixels() && !HasOwnOutline(); }
   bool HasOwnOutline() const { return m_file.HasEnding("png") && !m_file.IsOpaque(); }
+  // Plain photos have theirs in the pixels.
+  bool HasSoftEdge() const { return m_frameShape != FrameShape::Plain && m_edgeFadeWidth > 0; }
 
   // Lengths count in page units: a photo of many pixels shown small looks as much changed as a small one.
   void EditPixels(PixelEdit edit);

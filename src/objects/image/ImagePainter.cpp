@@ -208,8 +208,7 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   else
     outline = TornOutlineOf(*this);
   WarpPathToCorners(outline);
-  const bool isSoft = m_frameShape != FrameShape::Plain && m_edgeFadeWidth > 0;
-  if (isSoft) picture = WithSoftEdge(canvas, *this, picture, outline);
+  if (HasSoftEdge()) picture = WithSoftEdge(canvas, *this, picture, outline);
   if (!hasMat && (m_fillAlpha < 255 || picture.PaintView().hasAlphaChannel()))
     DrawShadowOfPixels(canvas, *this, picture, outline);
   else
@@ -220,7 +219,7 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   }
   {
     const CanvasState unclipped(canvas);
-    if (IsCutOut(*this) && !isSoft) canvas.Clip(outline, ClipMode::Intersect);
+    if (IsCutOut(*this) && !HasSoftEdge()) canvas.Clip(outline, ClipMode::Intersect);
     canvas.Draw(picture, box, {}, opacity);
   }
   if (!hasMat) DrawBorder(canvas, outline);

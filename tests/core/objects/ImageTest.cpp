@@ -4,6 +4,7 @@
 
 #include "TestObjects.h"
 #include "document/EditStep.h"
+#include "document/Moving.h"
 #include "document/NativeFile.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/ImageSelection.h"
@@ -591,6 +592,28 @@ TEST_F(ImageTest, FadesAwayInAnOval) {
       }
     }
   }
+}
+
+TEST_F(ImageTest, SoftEdgesGrowWithTheirPhoto) {
+  const ObjectId id = Place({200, 100});
+  const auto edgeIn = [&](const Rect& frame) {
+    EditStep step(m_page);
+    ResizeObjects(step, m_page.State().Objects(), frame);
+    step.Commit();
+    EXPECT_EQ(Image(id).m_rect, frame);
+    return Image(id).m_edgeFadeWidth;
+  };
+  {
+    EditStep step(m_page);
+    auto& image = step.Modify<CImageObject>(id);
+    image.m_frameShape = FrameShape::Ellipse;
+    image.m_edgeFadeWidth = 30;
+    image.m_rect = {0, 0, 200, 100};
+    step.Commit();
+  }
+  EXPECT_EQ(edgeIn({0, 0, 20, 10}), 3);
+  EXPECT_EQ(edgeIn({0, 0, 2, 1}), 1);
+  EXPECT_EQ(edgeIn({0, 0, 400, 200}), 60);
 }
 
 // Turned, in perspective or in a turned group: edits mean what one points at, and what stays stays in place.
