@@ -204,17 +204,31 @@ void CKaliqDoc::StateChanged(Page&, const PageState&) {
 }
 
 void CKaliqDoc::SetModified(bool modified) {
-  if (modified) {
-    ++m_editCount;
-    m_recovery.WorkChanged();
-  }
+  if (modified) ++m_editCount;
+  modified = modified && !IsAsSaved();
+  if (modified) m_recovery.WorkChanged();
   if (modified != m_modified) SetFile(m_path, modified);
+}
+
+void CKaliqDoc::KeepSaved(const DocumentContents& contents) {
+  m_savedSetup = contents.setup;
+  m_savedPages.clear();
+  for (const auto& page : contents.pages) m_savedPages.push_back(page.state);
+}
+
+// Undo brings back the very states that were saved.
+bool CKaliqDoc::IsAsSaved() const {
+  const auto isSame = [](const auto& page, const auto& saved) { return page->SharedState() == saved.lock(); };
+  return m_setup == m_savedSetup && std::ranges::equal(m_pages, m_savedPages, isSame);
 }
 
 void CKaliqDoc::SetFile(const QString& path, bool isModified) {
   m_path = path;
   m_modified = isModified;
-  if (!isModified) m_recovery.NothingUnsaved();
+  if (!isModified) {
+    KeepSaved(Contents());
+    m_recovery.NothingUnsaved();
+  }
   Tell([this](DocumentListener& listener) { listener.TitleChanged(*this); });
 }
 
@@ -316,7 +330,8 @@ QString CKaliqDoc::SaveAs(const QString& path) {
 
 void CKaliqDoc::EndSave(const DocumentSave& save) {
   if (save.number != m_number) return;
-  const bool isAllSaved = save.editCount == m_editCount;
+  KeepSaved(save.contents);
+  const bool isAllSaved = IsAsSaved();
   m_fileTime = save.fileTime;
   SetFile(save.path, !isAllSaved);
   // What was done since belongs to that file now.

@@ -34,9 +34,8 @@ public:
 struct DocumentSave {
   DocumentContents contents;
   QString path;
-  // Which document it was, and with which of its edits.
+  // Which document it was.
   int number = 0;
-  int editCount = 0;
   // Once it is written.
   QDateTime fileTime = {};
 
@@ -106,7 +105,7 @@ public:
   // Empty when the file is written, else the reason.
   QString SaveAs(const QString& path);
   // The same for a file that is written meanwhile. What was done since is still unsaved.
-  DocumentSave BeginSave(const QString& path) const { return {Contents(), path, m_number, m_editCount}; }
+  DocumentSave BeginSave(const QString& path) const { return {Contents(), path, m_number}; }
   void EndSave(const DocumentSave& save);
   // Writes a backup copy, which stays, while work goes on.
   void AutoSaveDocument();
@@ -134,6 +133,8 @@ private:
   ReadResult Load(const QString& file, const QString& path, bool isModified);
   void TakeOver(const ReadResult& result, const QString& path, bool isModified);
   void SetFile(const QString& path, bool isModified);
+  void KeepSaved(const DocumentContents& contents);
+  bool IsAsSaved() const;
   template <class Call>
   void Tell(Call call);
   void TellPages();
@@ -149,6 +150,9 @@ private:
   std::map<int, SetupChange> m_setupChanges;  // by the numbers of their edits
   QString m_path;
   bool m_modified = false;
+  // What the file has, as long as Undo can bring it back.
+  std::vector<std::weak_ptr<const PageState>> m_savedPages;
+  PageSetup m_savedSetup;
   int m_number = 0;
   int m_editCount = 0;
   int m_editsInBackup = 0;

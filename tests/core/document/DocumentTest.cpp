@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QTemporaryDir>
+
 #include "document/Document.h"
 #include "document/EditStep.h"
 
@@ -105,4 +107,48 @@ TEST_F(DocumentTest, ShowsTheNextPageWhenOneGoes) {
   EXPECT_EQ(m_document.ActivePage().Properties().name, "d");
   m_document.RemovePage(1);
   EXPECT_EQ(m_document.ActivePage().Properties().name, "a");
+}
+
+TEST_F(DocumentTest, HasNothingToSaveOnceUndoComesBackToTheFile) {
+  const QTemporaryDir folder;
+  ASSERT_EQ(m_document.SaveAs(folder.filePath("saved.kqf")), "");
+  Call("b");
+  EXPECT_TRUE(m_document.IsModified());
+  m_document.PageAt(0).Undo();
+  EXPECT_FALSE(m_document.IsModified());
+  m_document.PageAt(0).Redo();
+  EXPECT_TRUE(m_document.IsModified());
+  // One page alone isn't all.
+  Rename(2, "new");
+  m_document.PageAt(0).Undo();
+  EXPECT_TRUE(m_document.IsModified());
+  m_document.PageAt(2).Undo();
+  m_document.PageAt(2).Undo();
+  EXPECT_FALSE(m_document.IsModified());
+
+  const PageSetup upright = m_document.Setup();
+  m_document.SetSetup({upright.height, upright.width, 0, 1});
+  EXPECT_TRUE(m_document.IsModified());
+  m_document.PageAt(3).Undo();
+  EXPECT_FALSE(m_document.IsModified());
+
+  m_document.InsertPage(1);
+  EXPECT_TRUE(m_document.IsModified());
+  m_document.RemovePage(1);
+  EXPECT_FALSE(m_document.IsModified());
+
+  // What was done while the file was written is undone.
+  Rename(0, "first");
+  DocumentSave save = m_document.BeginSave(folder.filePath("saved.kqf"));
+  Rename(0, "second");
+  Progress progress;
+  ASSERT_EQ(save.Write(progress), "");
+  m_document.EndSave(save);
+  EXPECT_TRUE(m_document.IsModified());
+  m_document.PageAt(0).Undo();
+  EXPECT_FALSE(m_document.IsModified());
+  m_document.PageAt(0).Undo();
+  EXPECT_TRUE(m_document.IsModified());
+  m_document.RemovePage(0);
+  EXPECT_TRUE(m_document.IsModified());
 }
