@@ -66,16 +66,23 @@ void DrawGround(Canvas& canvas, const CDiagramObject& object, PointF middle, con
   bare->Draw(canvas, page);
 }
 
-// The straight wall, rather level or rather upright, that lies there; a hand may miss it a little.
-std::optional<Segment> WallAt(PointF at, bool isUpright, const ObjectLookup& page) {
+// The straight wall that a box between these corners meets, rather lengthwise; a hand may miss it a little.
+std::optional<Segment> WallAt(PointF from, PointF to, const ObjectLookup& page) {
   std::optional<Segment> found;
+  float best = -kWall;
   for (const ObjectPtr& object : page.Objects()) {
     if (!page.IsVisible(*object)) continue;
     const VectorPath wall = WallOf(*object);
-    for (const Segment& segment : wall.Segments()) {
-      const PointF way = segment.to - segment.from;
-      if (!IsStraight(segment) || (std::abs(way.y) > std::abs(way.x)) != isUpright) continue;
-      if (Distance(at, NearestOnSegment(at, segment.from, segment.to)) <= kWall) found = segment;
+    for (const Segment& piece : wall.Segments()) {
+      if (!IsStraight(piece)) continue;
+      const PointF first = NearestOnSegment(from, piece.from, piece.to),
+                   last = NearestOnSegment(to, piece.from, piece.to);
+      const bool isBetween = Dot(from - first, to - last) < 0;
+      const float aside = isBetween ? 0 : std::min(Distance(from, first), Distance(to, last));
+      const float fit = Distance(first, last) - aside;
+      if (aside > kWall || fit < best) continue;
+      best = fit;
+      found = piece;
     }
   }
   return found;
@@ -147,15 +154,14 @@ bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall) {
 CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page,
                           int scale) {
   constexpr float kShortest = 20;
-  const PointF start = ToFloat(from);
-  const auto wallAt = [&](bool isUpright) { return WallAt(start, isUpright, page); };
+  const PointF start = ToFloat(from), end = ToFloat(to);
   const bool isClick = from == to;
-  const bool isUpright =
-      isClick ? !wallAt(false) && wallAt(true) : std::abs(to.y - from.y) > std::abs(to.x - from.x);
-  const Segment wall = wallAt(isUpright).value_or(Segment{start, start, start, start});
+  const std::optional<Segment> found = WallAt(start, end, page);
+  const Segment wall = found.value_or(Segment{start, start, start, start});
+  const PointF way = wall.to - wall.from, drawn = found ? way : end - start;
+  const bool isUpright = std::abs(drawn.y) > std::abs(drawn.x);
 
   // As if the wall were level.
-  const PointF way = wall.to - wall.from;
   const int lean = qRound(std::remainder(qRadiansToDegrees(std::atan2(way.y, way.x)), 90));
   const QTransform leaning = QTransform::fromTranslate(-start.x, -start.y) * QTransform().rotate(lean) *
                              QTransform::fromTranslate(start.x, start.y);
@@ -163,7 +169,7 @@ CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, c
     const PointF stood = Mapped(straight, at);
     return isUpright ? PointF{stood.y, stood.x} : stood;
   };
-  const PointF pressed = laid(start), now = laid(ToFloat(to));
+  const PointF pressed = laid(start), now = laid(end);
   const Point size = SizeInPlan(identity, scale);
   const float length = std::max(isClick ? size.x : std::abs(now.x - pressed.x), kShortest);
   float begin = now.x < pressed.x ? pressed.x - length : pressed.x;
@@ -179,7 +185,7 @@ CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, c
     opening.m_rect = isUpright ? Rect{box.top, box.left, box.bottom, box.right} : box;
   };
   const float middle = std::round(laid(NearestOnSegment(start, wall.from, wall.to)).y);
-  (isUpright ? opening.m_flipHorizontal : opening.m_flipVertical) = now.y > middle;
+  (isUpright ? opening.m_flipHorizontal : opening.m_flipVertical) = pressed.y + now.y > 2 * middle;
   lay(middle);
   // The gap need not lie in the middle of the box.
   const PointF gap = WallGapOf(opening).Bounds().Centre();

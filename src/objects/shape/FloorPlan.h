@@ -35,9 +35,9 @@ constexpr int kThinOpening = 19;
 // is: lying or standing ones keep their thin side.
 PointF SizeInGroup(const CDiagramObject& object, PointF stretched);
 
-// An opening in the wall that was clicked, or at which a drag began; where there is none, it lies at that
+// An opening in the wall that was clicked, or that the drawn box meets; where there is none, it lies at that
 // place. A click gives its middle, as far as corners leave room, a drag its length. It opens to the side of
-// the wall on which the mouse is.
+// the wall on which the mouse was, or most of the box.
 CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page,
                           int scale = 1);
 // Whether it opens that wall.

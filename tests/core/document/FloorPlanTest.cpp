@@ -182,6 +182,27 @@ TEST_F(FloorPlanTest, DoorsOpenToTheSideOfTheMouse) {
   }
 }
 
+// From the wall into the room, from there to the wall, and across it.
+TEST_F(FloorPlanTest, DoorsDrawnAsABoxLieInTheWallThatItMeets) {
+  const ObjectId room = Add(kRoom, {20, 20, 220, 200});
+  const ShapeIdentity door{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
+  struct Case {
+    Point inWall, inRoom;
+    int length;
+  };
+  for (const auto& [inWall, inRoom, length] :
+       {Case{{60, 20}, {100, 80}, 40}, Case{{60, 20}, {120, 60}, 60}, Case{{60, 200}, {100, 140}, 40},
+        Case{{20, 60}, {80, 100}, 40}, Case{{20, 60}, {60, 120}, 60}, Case{{220, 60}, {160, 100}, 40},
+        Case{{60, 8}, {130, 40}, 70}, Case{{230, 60}, {205, 120}, 60}})
+    for (const auto& [from, to] : {std::pair{inWall, inRoom}, {inRoom, inWall}}) {
+      const CDrawObject opening = OpeningInWall(door, from, to, page.State());
+      EXPECT_TRUE(StandsInWall(opening, *page.Find(room))) << from.x << ' ' << from.y;
+      EXPECT_EQ(std::max(opening.m_rect.Width(), opening.m_rect.Height()), length);
+      EXPECT_TRUE(RectF({20, 20, 200, 180}).Contains(opening.BoundsIn({}).Centre()))
+          << from.x << ' ' << from.y;
+    }
+}
+
 TEST_F(FloorPlanTest, ADoorBesideACornerLeavesTheCornerWhole) {
   Add(kRoom, {20, 20, 220, 200});
   const ShapeIdentity door{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
