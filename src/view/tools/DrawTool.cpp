@@ -53,10 +53,14 @@ Rect DrawTool::BoxTo(PointF at) const {
       box.bottom = box.top + side;
     }
   }
-  if (box.Width() <= kSmallestSide)
+  // What is too thin lies about the place where it began, so that walls from one point meet.
+  if (box.Width() <= kSmallestSide) {
+    box.left = Truncate(m_from.x) - kSmallestSide / 2;
     box.right = box.left + kSmallestSide;
-  else if (box.Height() <= kSmallestSide)
+  } else if (box.Height() <= kSmallestSide) {
+    box.top = Truncate(m_from.y) - kSmallestSide / 2;
     box.bottom = box.top + kSmallestSide;
+  }
   return box;
 }
 

@@ -4,6 +4,8 @@
 #include "document/editing/LinkEditing.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/shape/ShapeInside.h"
+#include "objects/shape/ShapeTable.h"
 #include "objects/text/TextObject.h"
 #include "view/Command.h"
 #include "view/InplaceEditor.h"
@@ -539,6 +541,23 @@ TEST_F(DrawToolTest, RoomsAndLanesAreDrawnFromEachOthersCorners) {
     EXPECT_EQ(ActivePage().State().Objects().size(), before + 2);
     EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{100, 200, 400, 300}));
     EXPECT_EQ(ActivePage().State().Objects()[before]->m_rect, first);
+  }
+}
+
+// Also where the hand trembles.
+TEST_F(DrawToolTest, WallsFromOnePointMeet) {
+  constexpr int kWall = 7;
+  frame.Tools().shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, kWall};
+  for (const auto& [to, end] : {std::pair{PointF{400, 202}, PointF{400, 200}},
+                                {{100, 203}, {100, 200}},
+                                {{202, 400}, {200, 400}},
+                                {{199, 100}, {200, 100}}}) {
+    View().SetTool(ToolId::Draw);
+    Drag({200, 200}, to);
+    const auto& wall = static_cast<const CDrawObject&>(*ActivePage().Current());
+    const VectorPath line = Placed(FindShapeRow(wall)->paint.wallLine, wall);
+    EXPECT_TRUE(line.IsOnLine({200, 200}, 1)) << to.x << ' ' << to.y;
+    EXPECT_TRUE(line.IsOnLine(end, 1)) << to.x << ' ' << to.y;
   }
 }
 
