@@ -2,6 +2,8 @@
 
 #include "objects/base/DashStyles.h"
 #include "objects/base/FillHandles.h"
+#include "objects/curve/CurveObject.h"
+#include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapePainter.h"
 
 static int LineCapNumber(LineCap cap) {
@@ -39,6 +41,7 @@ static void TakeFixedPen(OutlineStyle& outline, const CDrawObject& symbol) {
 void TakeLook(CDiagramObject& heir, const CDiagramObject& object) {
   heir.Outline() = object.Outline();
   if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) TakeFixedPen(heir, *shape);
+  if (auto* curve = dynamic_cast<CCurveObject*>(&heir)) curve->m_isRoom = IsRoom(object);
   heir.Effect() = object.Effect();
   // Where a shadow or reflection falls from.
   heir.m_boundsOverrideRect = object.m_boundsOverrideRect;

@@ -8,6 +8,7 @@
 #include "document/editing/Replacing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/shape/FloorPlan.h"
 #include "platform/PathBooleans.h"
 #include "platform/PathFigures.h"
 #include "platform/PlaneGeometry.h"
@@ -184,6 +185,8 @@ QString ShapeSelection(Page& page, Shaping shaping) {
   result->m_closed = true;
   // What something was cut away from stays as it was.
   TakeLook(*result, *operands.front().object);
+  const auto isRoom = [](const Operand& operand) { return IsRoom(*operand.object); };
+  if (shaping == Shaping::Unite) result->m_isRoom = std::ranges::any_of(operands, isRoom);
   if (shaping == Shaping::Unite || shaping == Shaping::Combine)
     SpreadGradient(*result, *operands.front().object);
 

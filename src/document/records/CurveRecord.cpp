@@ -236,6 +236,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::m_curveKind>("curveKind", 1, kLastOf<CurveKind>),
     F::Field<&C::m_closed>("closed"),
     F::Field<&C::m_reversed>("reversed"),
+    F::Field<&C::m_isRoom>("isRoom"),
     F::Field<&C::m_fillBelowBrush>("fillBelowBrush"),
     F::Field<&C::m_brushKind>("brushKind"),
     F::Field<&C::m_brushStyle>("brushStyle"),
@@ -282,7 +283,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     kBrushOutline,
 };
 
-constexpr int kOwnMembers = 8;  // kind, closed, reversed, fill below brushes, reserved values, points
+constexpr int kOwnMembers = 9;  // kind, closed, reversed, room, fill below brushes, reserved values, points
 static_assert(std::size(kFields) == kOwnMembers + kMembersOf<BrushStrokeStyle, RevolveStyle, ArrowheadStyle>,
               "A member of these structs without a row above is lost when the document is saved.");
 

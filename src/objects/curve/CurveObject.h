@@ -94,6 +94,8 @@ public:
   CurveKind m_curveKind = CurveKind::Pencil;
   bool m_closed = false;
   bool m_reversed = false;
+  // It was made of rooms, and its line is their walls.
+  bool m_isRoom = false;
   // Brushes paint in the fill colour: that of a mere line waits here until it has a plain pen again.
   ColorRef m_fillBelowBrush = kColourOfFill;
   // Values without behaviour that stored curves carry.

@@ -16,8 +16,7 @@ constexpr float kWall = 8, kWallWithEdges = 10;
 bool IsUnitedRoom(const CDiagramObject& object) {
   if (object.m_objectKind != ObjectKind::Curve) return false;
   const auto& curve = static_cast<const CCurveObject&>(object);
-  return curve.m_closed && !curve.m_noOutline && curve.m_outlineWidth == kWall &&
-         curve.m_brushKind == BrushKind::None;
+  return curve.m_isRoom && curve.m_closed && !curve.m_noOutline && curve.m_brushKind == BrushKind::None;
 }
 
 // The middle of the object's own wall.

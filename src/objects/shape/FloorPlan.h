@@ -11,8 +11,7 @@ inline bool IsWallOpening(const ShapeRow* row) { return row && row->paint.gap; }
 inline bool StandsOnFloors(const ShapeRow& row) {
   return !row.paint.takesShadow && !row.paint.isFloor && !row.paint.wallLine;
 }
-// What furniture and people stand on, with walls around it or without. Rooms that were united are one curve,
-// whose line is as thick as their walls.
+// What furniture and people stand on, with walls around it or without. Rooms that were united are one curve.
 bool IsFloor(const CDiagramObject& object);
 bool IsRoom(const CDiagramObject& object);
 // Any symbol of one.

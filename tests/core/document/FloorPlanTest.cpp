@@ -408,6 +408,26 @@ TEST_F(FloorPlanTest, UnitedRoomsKeepTheirWallsAndDoors) {
   for (int x = 70; x < 130; ++x) EXPECT_EQ(floor.pixel(x, 198), floor.pixel(x, 100)) << x;
 }
 
+TEST_F(FloorPlanTest, CurvesAreRoomsWhereTheyWereMadeOfThem) {
+  const ObjectId name = Add(kWindow, {100, 60, 160, 80});
+  EditStep step(page);
+  const auto add = [&step](const Rect& rect) {
+    auto ring = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
+    ring->m_outlineWidth = 8;
+    return step.Add(std::move(ring)).m_id;
+  };
+  const ObjectId left = add({60, 20, 160, 120}), right = add({120, 20, 220, 120});
+  step.Commit();
+  page.Select(Selection{{left, right}, left});
+  ASSERT_EQ(ShapeSelection(page, Shaping::Unite), QString());
+  EXPECT_FALSE(IsRoom(*page.Current())) << "a thick line is no wall";
+  EXPECT_GT(page.State().PositionOf(page.Selected().current), page.State().PositionOf(name));
+  const ObjectId room = Add(kRoom, {200, 20, 300, 120});
+  page.Select(Selection{{page.Selected().current, room}, room});
+  ASSERT_EQ(ShapeSelection(page, Shaping::Unite), QString());
+  EXPECT_TRUE(IsRoom(*page.Current()));
+}
+
 TEST_F(FloorPlanTest, DoorsAndWallsStayAsThickInAGroup) {
   for (const bool isUnited : {false, true}) {
     const ObjectId room = Add(kRoom, {20, 20, 120, 100}, kRed);
