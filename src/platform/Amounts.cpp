@@ -75,18 +75,41 @@ bool IsAmount(const QString& text) {
   return number && number->isWholeText;
 }
 
-double ScaleOf(const QString& text) {
-  static const QRegularExpression kSign(QStringLiteral("\\d\\s*(?:(k|tsd)|(m|mn|mio)|(b|bn|mrd))\\b[^\\w]*$"),
-                                        QRegularExpression::CaseInsensitiveOption);
-  if (text.isEmpty() || text.back().isDigit()) return 1;
+AmountScale ScaleOf(const QString& text) {
+  static const QRegularExpression kSign(
+      QStringLiteral("\\d\\s*(?:(k|tsd|tys|t)|(mio|mln|mn|m)|(mrd|mld|bn|b))\\.?(?=\\D*$)"),
+      QRegularExpression::CaseInsensitiveOption);
+  if (text.isEmpty() || text.back().isDigit()) return {text};
   const QRegularExpressionMatch match = kSign.match(text);
-  return match.hasMatch() ? std::pow(1000, match.lastCapturedIndex()) : 1;
+  if (!match.hasMatch()) return {text};
+  const int thousands = match.lastCapturedIndex();
+  const qsizetype start = match.capturedStart(thousands);
+  const QString sign = match.captured(thousands);
+  const QString amount = QString(text).remove(start, match.capturedEnd() - start).simplified();
+  const std::optional<WrittenNumber> number = ReadNumber(amount);
+  const bool hasCurrency = number && !UnitOf(*number).isEmpty();
+  // Tonnes.
+  if (!number || !number->isWholeText || (!hasCurrency && sign.toLower() == u"t")) return {text};
+  const bool isSure = hasCurrency || sign.size() > 1 || sign.toLower() == u"k" || sign == u"M";
+  return {amount, std::pow(1000, thousands), isSure};
 }
 
-bool HaveScales(const QStringList& texts) {
-  QSet<double> scales;
-  for (const QString& text : texts) scales += ScaleOf(text);
-  return scales.subtract({1}).size() > 1;
+std::vector<bool> HaveScales(const std::vector<QStringList>& columns) {
+  std::vector<bool> haveScales;
+  // People beside "$1.2M" are counted in ones, whatever that is.
+  QSet<double> ofMoney, ofOthers;
+  for (const QStringList& column : columns) {
+    const bool isSure = std::ranges::any_of(column, [](const QString& text) { return ScaleOf(text).isSure; });
+    haveScales.push_back(isSure);
+    for (const QString& text : column) {
+      const AmountScale scale = isSure ? ScaleOf(text) : AmountScale{text};
+      const std::optional<WrittenNumber> number = ReadNumber(scale.amount);
+      if (number && number->isWholeText && !text.contains(u'%'))
+        (UnitOf(*number).isEmpty() ? ofOthers : ofMoney) += scale.factor;
+    }
+  }
+  if (ofMoney.size() < 2 && ofOthers.size() < 2) haveScales.assign(columns.size(), false);
+  return haveScales;
 }
 
 bool HaveSameUnit(const QString& a, const QString& b) {
@@ -94,7 +117,7 @@ bool HaveSameUnit(const QString& a, const QString& b) {
     return text.mid(WithoutUnit(text).size()).remove(u')').trimmed();
   };
   if (!TypedNumber(a) || !TypedNumber(b)) return false;
-  return (!unit(a).isEmpty() && unit(a) == unit(b)) || (ScaleOf(a) > 1 && ScaleOf(b) > 1);
+  return (!unit(a).isEmpty() && unit(a) == unit(b)) || (ScaleOf(a).factor > 1 && ScaleOf(b).factor > 1);
 }
 
 bool AreNames(const QStringList& texts) {

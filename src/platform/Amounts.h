@@ -15,10 +15,17 @@ bool IsAmount(const QString& text);
 
 // "500 g" and "200 g", or "340K" and "1.2M".
 bool HaveSameUnit(const QString& a, const QString& b);
-// A thousand for "340K", a million for "$1.2M", else 1. An "m" may as well be metres: ask only for texts
-// among which there are several of these.
-double ScaleOf(const QString& text);
-bool HaveScales(const QStringList& texts);
+// "1.2 Mio. €" is a million times "1.2 €".
+struct AmountScale {
+  QString amount;
+  double factor = 1;
+  // "m" alone may as well be metres.
+  bool isSure = false;
+};
+AmountScale ScaleOf(const QString& text);
+// In which columns to count "340K" in ones: those with such signs, if any amounts of one currency differ in
+// theirs or have none.
+std::vector<bool> HaveScales(const std::vector<QStringList>& columns);
 
 // Whether the texts of a table's first column name its rows, or those of its first row its columns: unless
 // all of them are amounts. Numbers that count are names, too.

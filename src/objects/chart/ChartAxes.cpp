@@ -119,7 +119,7 @@ int NumberDistance(const ChartScale& scale, float length, const Font& font, bool
   }
   const float needed = areBelow ? widest + kBetween : 0.8f * lineHeight;
   const float halfStep = length / static_cast<float>(2 * scale.steps);
-  int distance = hasMinor ? 1 : 2;
+  int distance = hasMinor && scale.TellsHalfSteps() ? 1 : 2;
   while (static_cast<float>(distance) * halfStep < needed && distance < 2 * scale.steps)
     distance += distance == 1 ? 1 : 2;
   return distance;

@@ -19,16 +19,19 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const auto isKnown = [&](int row, int column) {
     return known && row < known->Rows() && column < known->Columns();
   };
+  // It gets room as if somebody did.
+  const auto type = [&](const TablePart& part, const QString& text) {
+    table.SetTextOf(part, text);
+    if (!known) return;
+    table.WidenToWords(part, std::numeric_limits<int>::max());
+    table.FitRowsToText(part);
+  };
   // The text with the data's place, unless it says the same or was changed in the table itself.
   const auto write = [&](int row, int column, const QString& text, const auto& says) {
     const TablePart part = grown.PartIn(table, row, column);
     const QString own = table.TextOf(part);
     if (isKnown(row, column) && (own != known->At(row, column) || says(own))) return;
-    table.SetTextOf(part, text);
-    if (!known) return;
-    // It gets room as if it were typed.
-    table.WidenToWords(part, std::numeric_limits<int>::max());
-    table.FitRowsToText(part);
+    type(part, text);
   };
   for (int column = 0; column < columns; ++column)
     for (int row = 0; row < rows; ++row) {
@@ -48,7 +51,7 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const bool hasTitle =
       chart.titleAbove && !chart.leftOutRows.empty() && chart.leftOutRows.front() < grid.Rows();
   if (hasTitle && known && habit.Title() == known->Title() && chart.title != known->Title())
-    table.SetTextOf(grid.TitleIn(chart.leftOutRows.front()), chart.title);
+    type(grid.TitleIn(chart.leftOutRows.front()), chart.title);
   // All that is new in the table came from the chart.
   chart.dataTexts.reset();
 }

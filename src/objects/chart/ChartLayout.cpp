@@ -11,6 +11,8 @@ constexpr float kEdge = 4;  // free along the chart's border
 constexpr float kGap = 4;   // between neighbours
 // The share that long names leave to the plot. Its numbers and whole steps take a little more.
 constexpr float kLeastPlot = 0.54f;
+// Where that keeps names below the bars whole.
+constexpr float kLowestPlot = 0.4f;
 // The share that the names of horizontal bars may take.
 constexpr float kWidestLabels = 0.3f;
 
@@ -139,7 +141,7 @@ private:
   const ChartTraits& m_traits;
   const float m_width;
   const float m_height;
-  const RectF m_wanted;
+  RectF m_wanted;
   const LegendLayout m_legend;
   // Titles belong to an axis, which stands upright or lies level.
   const QString& m_uprightTitle;
@@ -222,12 +224,18 @@ void LayoutBuilder::TakeNumbersAndLabels() {
     // Their own height depends on the width that the plot gets.
     m_layout.frame = FrameInRoom();
     m_left -= m_labelsLeft;
-    m_layout.categories =
-        LabelCategories(m_chart, {.pitch = m_layout.Pitch(),
-                                  .reach = m_bottom - kGap - m_layout.frame.y - kLeastPlot * m_height,
-                                  .before = m_layout.frame.x - kEdge});
+    const auto isCut = [](const CategoryLabels::Label& label) { return label.text.endsWith(u'…'); };
+    const float room = m_bottom - kGap - m_top - m_labelsAbove;
+    for (const float plot : {kLeastPlot, kLowestPlot, kLeastPlot}) {
+      m_layout.categories = LabelCategories(
+          m_chart,
+          {.pitch = m_layout.Pitch(), .reach = room - plot * m_height, .before = m_layout.frame.x - kEdge});
+      if (std::ranges::none_of(m_layout.categories.labels, isCut)) break;
+    }
     m_labelsBelow =
         std::max(m_layout.categories.reach, m_traits.seriesOfPoint > 1 ? number.height : 0) + kGap;
+    // They push the plot up before it gets lower.
+    m_wanted.y = std::min(m_wanted.y, m_bottom - m_labelsBelow - kLeastPlot * m_height);
   }
   m_left += m_labelsLeft;
   m_right -= m_labelsRight;

@@ -9,15 +9,13 @@
 // --- The grid of a table ---
 
 TablePart DataGrid::PartAt(int row, int column) const {
-  row -= m_table->HeadingRows();
-  column -= m_table->HeadingColumns();
-  if (row == -1 && column >= 0) return {TablePart::Kind::ColumnHeading, 0, column};
-  if (column == -1 && row >= 0) return {TablePart::Kind::RowHeading, row, 0};
-  return {TablePart::Kind::Cell, row, column};
+  const auto part = row < 0 || column < 0 ? std::nullopt : m_table->PartInCell(row, column);
+  return part.value_or(TablePart{TablePart::Kind::Cell, -1, -1});
 }
 
 QString DataGrid::TextAt(int row, int column) const {
-  return IsCorner(row, column) ? QString() : m_table->TextOf(PartAt(row, column));
+  const TablePart part = PartAt(row, column);
+  return m_table->CellsOf(part).firstColumn == column ? m_table->TextOf(part) : QString();
 }
 
 TablePart DataGrid::TitleIn(int row) const {
@@ -62,6 +60,7 @@ struct TakenTable {
     const auto behindNames =
         std::views::iota(meaning.names + 1, std::max(meaning.columns, meaning.names + 1));
     if (meaning.data.empty()) meaning.data.assign(behindNames.begin(), behindNames.end());
+    std::erase_if(meaning.data, [&](int column) { return std::ranges::count(meaning.changes, column) > 0; });
   }
 
   QStringList ColumnNames() const {
@@ -73,6 +72,14 @@ struct TakenTable {
     QStringList names;
     for (int row = FirstRow(); row < EndRow(); ++row) names += texts[row][meaning.names];
     return names;
+  }
+  // It stands alone, or above the name of the first column. Beside names it is that one's itself.
+  bool HasTitle() const {
+    if (meaning.firstRow == 0) return false;
+    const QStringList &row = texts[0], &names = texts[meaning.firstRow];
+    const auto count = row.size() - std::ranges::count_if(row, IsBlankText);
+    const bool isAboveName = !IsBlankText(row[0]) && !IsBlankText(names[0]) && row[0] != names[0];
+    return count == 1 || isAboveName;
   }
   // Of the data.
   int FirstRow() const { return meaning.firstRow + meaning.hasColumnNames; }
@@ -117,8 +124,7 @@ TableReading FindReading(const CTableObject& table, int chartKind, const TableRe
   if (meaning.hasTotalRow) LeaveOut(reading.leftOutRows, taken.rows[meaning.rows - 1]);
   for (int column = 0; column < meaning.columns; ++column)
     if (!taken.IsShown(column)) LeaveOut(reading.leftOutColumns, taken.columns[column]);
-  if (meaning.firstRow > 0 && !std::ranges::all_of(taken.texts.front(), IsBlankText))
-    reading.titleAbove = true;
+  if (taken.HasTitle()) reading.titleAbove = true;
   return reading;
 }
 

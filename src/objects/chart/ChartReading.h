@@ -18,16 +18,13 @@ public:
   int Rows() const { return m_table->HeadingRows() + m_table->DataRows() - m_table->TotalRows(); }
   int Columns() const { return m_table->HeadingColumns() + m_table->DataColumns() - m_table->TotalColumns(); }
   TablePart PartAt(int row, int column) const;
-  // Empty between both kinds of heading, where a table has no text.
+  // Merged cells say the same in each of their rows, but only in their first column. Empty between both kinds
+  // of heading, where a table has no text.
   QString TextAt(int row, int column) const;
   // The first cell of that row which says something, or its first of all.
   TablePart TitleIn(int row) const;
 
 private:
-  bool IsCorner(int row, int column) const {
-    return row < m_table->HeadingRows() && column < m_table->HeadingColumns();
-  }
-
   const CTableObject* m_table;
 };
 

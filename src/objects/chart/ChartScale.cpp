@@ -182,6 +182,8 @@ int DecimalsOfSeries(const ChartData& chart, int series) {
 
 }  // namespace
 
+bool ChartScale::TellsHalfSteps() const { return IsWhole(At(0.5) * std::pow(10, decimals)); }
+
 QString ChartScale::Text(double value) const {
   // No minus before a zero, and none between the amount and its currency.
   const bool isNegative = value < -kTolerance * (top - bottom);

@@ -23,6 +23,8 @@ struct ChartScale {
   double Share(double value) const { return (value - bottom) / (top - bottom); }
   // Steps may be halved.
   double At(double step) const { return bottom + (top - bottom) * step / steps; }
+  // Without decimals 2.5 would read 3.
+  bool TellsHalfSteps() const;
   QString Text(double value) const;
 };
 

@@ -22,8 +22,11 @@ DataTexts::DataTexts(const CTableObject& table, const TableReading& reading, QCh
   }
   FindBands();
   const std::vector<QStringList> series = Series();
-  m_groupSign = GroupSignOf(series, m_usualSign);
-  for (const QStringList& texts : series) m_haveScales.push_back(reading.readsScales && HaveScales(texts));
+  // What is left out tells it, too: "5,4 %" beside "120.000".
+  QStringList shares;
+  for (const QStringList& row : m_texts) shares += row.filter(QStringLiteral("%"));
+  m_groupSign = GroupSignOf(series, GroupSignOf(shares, m_usualSign));
+  if (reading.readsScales) m_haveScales = HaveScales(series);
   if (!reading.readsTimes) return;
   m_timeParts = PartsOfTimes(series);
   for (const QStringList& texts : series) m_partsOfColumns.push_back(PartsOfTimes(texts));
@@ -36,11 +39,21 @@ int DataTexts::PartsIn(int column) const {
 std::optional<double> DataTexts::NumberIn(const QString& text, int column) const {
   if (!m_reading.readsTimes || !HasNumbersAtColon(text)) {
     const std::optional<double> number = TypedNumber(text, m_groupSign);
-    const bool hasScales = column < std::ssize(m_haveScales) && m_haveScales[column];
-    return number && hasScales ? *number * ScaleOf(text) : number;
+    return number && HasScales(column) ? *number * ScaleOf(text).factor : number;
   }
   const std::optional<TimeLength> length = PartsIn(column) > 0 ? ReadTimeLength(text) : std::nullopt;
   return length ? std::optional(length->value) : std::nullopt;
+}
+
+AmountForm DataTexts::Form() const {
+  std::vector<QStringList> series = Series();
+  for (int column = 0; column < Columns(); ++column)
+    for (QString& text : series[column])
+      if (HasScales(column)) text = ScaleOf(text).amount;
+  AmountForm form = FormOf(series, m_groupSign);
+  // In ones they have more figures than they were written with.
+  if (std::ranges::count(m_haveScales, true) > 0) form.groupSign = m_groupSign;
+  return form;
 }
 
 bool DataTexts::AreShownBy(const ChartData& chart) const {

@@ -23,7 +23,7 @@ public:
   QChar UsualSign() const { return m_usualSign; }
   // Whether the chart shows the numbers that are read here.
   bool AreShownBy(const ChartData& chart) const;
-  AmountForm Form() const { return FormOf(Series(), m_groupSign); }
+  AmountForm Form() const;
   // Of the lengths of time, if all data are such; otherwise 0.
   int TimeParts() const { return m_timeParts; }
   bool HasRowNames() const { return m_columns.beginWithNames; }
@@ -69,6 +69,7 @@ private:
   void FindBands();
   std::vector<QStringList> Series() const;
   int PartsIn(int column) const;
+  bool HasScales(int column) const { return column < std::ssize(m_haveScales) && m_haveScales[column]; }
 
   TableReading m_reading;
   // All of them, also those that are left out.

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <ranges>
+#include <span>
 
 #include <QSet>
 
@@ -54,6 +55,15 @@ bool EndWithTheirSum(const QStringList& amounts) {
   return last && sum != 0 && amounts.size() >= kFewest && std::abs(last->value - sum) <= rounding;
 }
 
+// By its name, or beside amounts that are not. A year may have a row in percent, as all others do.
+bool IsInPercent(const QString& name, const QStringList& column, const QStringList& other) {
+  const auto isShare = [](const QString& text) { return text.contains(u'%'); };
+  const auto isPlain = [&](const QString& text) { return TypedNumber(text) && !isShare(text); };
+  const auto isBeside = [&](int row) { return isShare(column[row]) && isPlain(other[row]); };
+  const auto rows = std::views::iota(0, static_cast<int>(column.size()));
+  return isShare(name) || (std::ranges::none_of(column, isPlain) && std::ranges::any_of(rows, isBeside));
+}
+
 class TableReader {
 public:
   TableReader(std::vector<QStringList> texts, HeadingsOfTable headings, bool canNumbersName)
@@ -66,7 +76,8 @@ public:
     FindColumnNames();
     FindRowNames();
     FindData();
-    FindTotals();
+    FindTotalRow();
+    FindTotalsAndChanges();
     return m_found;
   }
 
@@ -78,8 +89,13 @@ private:
     for (int row = firstRow; row < Rows(); ++row) texts += m_texts[row][column];
     return texts;
   }
-  // Below its name.
-  QStringList Below(int column) const { return Column(column, m_found.firstRow + m_found.hasColumnNames); }
+  // Below its name. Beside "200.000" also "3,7 Mio." is an amount.
+  QStringList Below(int column) const {
+    QStringList texts = Column(column, m_found.firstRow + m_found.hasColumnNames);
+    for (QString& text : texts)
+      if (const AmountScale scale = ScaleOf(text); scale.isSure && column > 0) text = scale.amount;
+    return texts;
+  }
 
   void DropEmptyEnds() {
     while (Rows() > 1 && AreBlank(m_texts.back())) m_texts.pop_back();
@@ -113,10 +129,16 @@ private:
     const int first = Columns() > 1;
     qsizetype most = 0;
     int row = 0;
+    QStringList above;
     for (; row < Rows(); ++row) {
-      const QStringList texts = m_texts[row].sliced(first);
+      QStringList texts = m_texts[row].sliced(first);
       if (std::ranges::any_of(texts, [](const QString& text) { return IsAmount(text) && !IsYear(text); }))
         break;
+      // Beside two rows of names some stand only in the upper one.
+      if (IsBlankText(m_texts[row].front()))
+        for (int i = 0; i < above.size(); ++i)
+          if (IsGap(texts[i])) texts[i] = above[i];
+      above = texts;
       const qsizetype count = texts.size() - std::ranges::count_if(texts, IsGap);
       if (count > most) std::tie(m_found.firstRow, most) = std::pair(row, count);
     }
@@ -161,7 +183,7 @@ private:
     std::ranges::copy_if(columns, std::back_inserter(m_found.data), isData);
   }
 
-  void FindTotals() {
+  void FindTotalRow() {
     constexpr int kFewest = 3;
     const int first = m_found.firstRow + m_found.hasColumnNames;
     const QStringList& last = m_texts.back();
@@ -173,18 +195,31 @@ private:
         Rows() - first >= kFewest &&
         (std::ranges::any_of(last, IsTotal) || ((isNameless || std::ranges::any_of(last, NamesTotal)) &&
                                                 std::ranges::any_of(m_found.data, addsUp)));
+  }
 
+  void FindTotalsAndChanges() {
+    std::vector<int>& data = m_found.data;
+    const int first = m_found.firstRow + m_found.hasColumnNames;
+    if (!m_found.hasColumnNames || first == Rows() || data.empty()) return;
+    const QStringList &names = m_texts[m_found.firstRow], others = Below(data.front());
+    const auto shares = std::ranges::stable_partition(
+        data, [&](int column) { return !IsInPercent(names[column], Below(column), others); });
+    std::span amounts(data.begin(), shares.begin());
     const auto addsAcross = [&](int row) {
-      QStringList amounts;
-      for (const int column : m_found.data) amounts += m_texts[row][column];
-      return EndWithTheirSum(amounts);
+      QStringList texts;
+      for (const int column : amounts) texts += m_texts[row][column];
+      return EndWithTheirSum(texts);
     };
-    if (m_found.hasColumnNames && first < Rows() && !m_found.data.empty() &&
-        NamesTotal(m_texts[m_found.firstRow][m_found.data.back()]) &&
+    if (!amounts.empty() && NamesTotal(names[amounts.back()]) &&
         std::ranges::all_of(std::views::iota(first, Rows()), addsAcross)) {
-      m_found.totals = m_found.data.back();
-      m_found.data.pop_back();
+      m_found.totals = amounts.back();
+      amounts = amounts.first(amounts.size() - 1);
     }
+    QStringList years;
+    for (const int column : amounts) years += names[column];
+    if (GoOn(years)) m_found.changes.assign(shares.begin(), shares.end());
+    std::erase(data, m_found.totals);
+    std::ranges::sort(data);
   }
 
   std::vector<QStringList> m_texts;

@@ -544,6 +544,19 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Month|Adults|Children|Total/May|40|10|50/June|30|9|39", "Adults Children/May 40 10/June 30 9"},
       // Lines join times, however many items there are.
       {kLines, "Item|2023|2024/Gas|4|5/Wood|6|7/Power|8|9", "Gas Wood Power/2023 4 6 8/2024 5 7 9"},
+      // A column in percent is no further year or month, whatever it is called, but tells how numbers are
+      // written.
+      {kLines, "Item|2023|2024|Change/Gas|4|5|25%/Wood|6|9|50%", "Gas Wood/2023 4 6/2024 5 9"},
+      {kBars, "Item|Jan|Feb|Total|% change/Gas|4|5|9|25/Wood|6|9|15|50", "Jan Feb/Gas 4 5/Wood 6 9"},
+      {kBars, "Item|2023|2024|/Gas|120.000 €|130.000 €|8,3%/Wood|80.000 €|90.000 €|12,5%",
+       "2023 2024/Gas 120000 130000/Wood 80000 90000"},
+      // A row in percent makes none of a year.
+      {kLines, "Item|2022|2023|2024/Sales|4|5|–/Growth||25%|17%",
+       "Sales Growth/2022 4 -/2023 5 25/2024 - 17"},
+      {kLines, "Item|2022|2023|2024/Gas|4|5|6/Card|7|8|61%", "Gas Card/2022 4 7/2023 5 8/2024 6 61"},
+      // Some names stand only in the upper row.
+      {kBars, "Office|Budget||Change/|2024|2025|/IT|120|130|8%/HR|80|90|12%",
+       "2024 2025/IT 120 130/HR 80 90"},
       // Above a list without names of columns a single text is its title.
       {kBars, "Which film?|/Up|34/Heidi|27", "S1/Up 34/Heidi 27"},
       // A total that doesn't add up may be none.
@@ -556,6 +569,16 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Town|Fuel|Litres/North|$3.459|12/South|$3.489|40",
        "Fuel Litres/North 3.459 12/South 3.489 40"},
       {kBars, "Firm|Sales|Staff/Alpha|$1.2M|40/Beta|$340K|7", "Sales Staff/Alpha 1.2e+06 40/Beta 340000 7"},
+      {kBars, "Firm|Sales|Profit/Alpha|$1.2M|$340K/Beta|$3M|$90K",
+       "Sales Profit/Alpha 1.2e+06 340000/Beta 3e+06 90000"},
+      {kBars, "Firm|Sales|Staff/Alpha|$1.2M|40/Beta|$3M|7", "Sales Staff/Alpha 1.2 40/Beta 3 7"},
+      {kBars, "Firm|Sales/Alpha|3,7 Mio./Beta|200.000/Gamma|1,2 Mio.",
+       "Sales/Alpha 3.7e+06/Beta 200000/Gamma 1.2e+06"},
+      {kBars, "Firm|Sales/Alpha|3,7 mln zł/Beta|850 TEUR/Gamma|90 T€/Delta|1 Mio. CHF",
+       "Sales/Alpha 3.7e+06/Beta 850000/Gamma 90000/Delta 1e+06"},
+      // Metres and tonnes.
+      {kBars, "|Tower/Built|1889/Height|330 m", "Tower/Built 1889/Height 330"},
+      {kBars, "Walk|Length|Load/Lake|800 m|3 T/Hill|2400|2000", "Length Load/Lake 800 3/Hill 2400 2000"},
       {kLines, "Runner|Week 1|Week 2/Ann|12|15/Ben|8|9/Eve|7|8", "Ann Ben Eve/Week 1 12 8 7/Week 2 15 9 8"},
       {kLines, "Week|Anna|Ben|Tom/1|12|9|8/2|14|8|7/3|18|11|5", "Anna Ben Tom/1 12 9 8/2 14 8 7/3 18 11 5"},
   };
@@ -677,6 +700,7 @@ TEST(ChartOfTable, WritesItsNumbersLikeTheTable) {
       {"|Sold/Tea|€1,250.50/Milk|5,000/Juice|€300/Water|closed", "€5,000", "1,250.50"},
       {"|Price|Stock/Tea|$1250.50|7/Milk|$5000|8", "5000", "1250.50"},
       {"|Sold/Tea|1250.5/Milk|5000", "5000", "1250.50"},
+      {"|Sold/Tea|1,2 Mio. €/Milk|850 T€", "1.200.000 €", "1.250,50"},
       {"|Time/Anna|1:32/Ben|2:05", "2:30", "20:51"},
   };
   for (const Case& one : cases) {
@@ -765,7 +789,9 @@ TEST(ChartOfTable, TakesTheTitleAboveATable) {
        "Menge Gesamt/Gießkanne, 10 l 4 50/Bank „Oslo“ 2 2498/Türkranz 12 95.4/Gutschrift 1 -85"},
       {"Members|||/|||/|2022|2023|2024/Children|84|91|103/Adults|212|205|231", "Members",
        "Children Adults/2022 84 212/2023 91 205/2024 103 231"},
+      {"Budget|||in €/Office|2023|2024|2025/IT|4|5|6", "Budget", "IT/2023 4/2024 5/2025 6"},
       // These name a column.
+      {"Office|Budget|/|2024|2025/IT|4|5/HR|6|7", "", "2024 2025/IT 4 5/HR 6 7"},
       {"|Price/Tea|4/Milk|5", "", "Price/Tea 4/Milk 5"},
       {"|Price|/Tea|4|7/Milk|5|8", "", "Price /Tea 4 7/Milk 5 8"},
   };
@@ -777,6 +803,47 @@ TEST(ChartOfTable, TakesTheTitleAboveATable) {
     EXPECT_EQ(chart.hideTitle, !*one.title);
     EXPECT_EQ(chart.hideTitle ? std::string() : chart.title.toStdString(), one.title);
   }
+}
+
+TEST(ChartOfTable, ReadsWhatMergedCellsShow) {
+  Page page;
+  const ObjectId table =
+      PlaceTexts(page, "Sales in 2025|||/Office|Budget||Staff/|2024|2025|/IT|120|130|4/HR|80|90|3");
+  for (const GridRange& cells : {GridRange{0, 0, 0, 3}, {1, 2, 0, 0}, {1, 1, 1, 2}, {1, 2, 3, 3}}) {
+    page.PickOfTable({CellPick::Kind::Cells, cells});
+    MergeTableCells(page);
+  }
+  TypeText(page, table, TablePart{TablePart::Kind::MergedCell, 0}.Id(), QStringLiteral("Sales in 2026"));
+  TypeText(page, table, TablePart{TablePart::Kind::MergedCell, 3}.Id(), QStringLiteral("People"));
+  const ObjectId id = PlaceChartOf(page, kPie).m_id;
+  ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kBars; });
+  const auto chart = [&]() -> const CGraphObject& {
+    return static_cast<const CGraphObject&>(*page.Find(id));
+  };
+  EXPECT_EQ(chart().title, QStringLiteral("Sales in 2026"));
+  EXPECT_EQ(DataOf(chart()), "IT HR/2024 120 80/2025 130 90/People 4 3");
+  // What is named in the chart is named there.
+  ChangeCharts(page, [](ChartSettings& settings) { settings.categories[2].label = QStringLiteral("Staff"); });
+  const auto& grid = static_cast<const CTableObject&>(*page.Find(table));
+  EXPECT_EQ(grid.m_mergedCells.at(3).text, QStringLiteral("Staff"));
+  EXPECT_EQ(grid.m_mergedCells.at(1).text, QStringLiteral("Office"));
+}
+
+TEST(ChartOfTable, GivesALongerTitleRoomInTheTable) {
+  const QString title =
+      QStringLiteral("What our shop sold in the first half of this year and of the last one");
+  const auto heightWith = [&](const auto& type) {
+    Page page;
+    const ObjectId table = PlaceTexts(page, "Our shop|/Item|Sold/Tea|4/Milk|5");
+    PlaceChartOf(page, kBars);
+    type(page, table);
+    return page.Find(table)->m_rect.Height();
+  };
+  EXPECT_EQ(
+      heightWith([&](Page& page, const ObjectId&) {
+        ChangeCharts(page, [&](ChartSettings& chart) { chart.title = title; });
+      }),
+      heightWith([&](Page& page, const ObjectId& table) { TypeText(page, table, TablePart().Id(), title); }));
 }
 
 TEST(ChartOfTable, CutsAPieByTheFirstAmounts) {

@@ -275,6 +275,22 @@ TEST(Chart, KeepsTurnedNamesWhole) {
   }
 }
 
+TEST(Chart, KeepsNamesWholeBelowATitle) {
+  ChartSettings chart = Sample(0, 2, 5);
+  const QStringList names{QStringLiteral("Öffentlichkeitsarbeit"), QStringLiteral("Geschäftsleitung"),
+                          QStringLiteral("Qualitätssicherung"), QStringLiteral("Verwaltung"),
+                          QStringLiteral("Vertrieb")};
+  chart.SetCategoryLabels(names.join(u'\n'));
+  chart.categoryLabelsAreText = true;
+  chart.hideTitle = false;
+  for (const char* title : {"Budget", "Budget of all offices in Wales and Scotland, 2025"}) {
+    chart.title = title;
+    const ChartLayout layout(chart, 300, 300);
+    for (int i = 0; i < names.size(); ++i) EXPECT_EQ(layout.categories.labels.at(i).text, names[i]);
+    EXPECT_GE(layout.frame.height, 120);
+  }
+}
+
 TEST(Chart, ShowsAllValuesOrNone) {
   const auto showsAny = [](ChartSettings chart) {
     const QImage plain = Paint(chart);
@@ -535,6 +551,25 @@ TEST(Chart, LeavesNamesOfHorizontalBarsTheirRoomBesideALegend) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(layout.categories.labels.at(i).text, names[i]) << kind;
     for (int i = 0; i < 2; ++i) EXPECT_EQ(layout.legend.at(i).name, series[i]) << kind;
   }
+}
+
+TEST(Chart, NumbersOnlyThoseMinorLinesThatItCanTell) {
+  const auto drawingTo = [](float most) {
+    Page page;
+    PlaceChartAt(page, 0, {0, 0});
+    ChangeCharts(page, [&](ChartSettings& chart) {
+      chart.series[0].values[0] = most;
+      chart.seriesCount = 1;
+      chart.categoryCount = 2;
+      chart.showMinorGridLines = true;
+    });
+    return SvgFileOf(page.State(), {0, 0, 300, 300}, page.State().Objects());
+  };
+  // From 0 to 10, and to 20 in fives.
+  EXPECT_TRUE(drawingTo(10).contains(">1<"));
+  const QByteArray drawing = drawingTo(20);
+  EXPECT_TRUE(drawing.contains(">5<"));
+  EXPECT_FALSE(drawing.contains(">3<") || drawing.contains(">8<"));
 }
 
 // Also where only some of the numbers find room.
