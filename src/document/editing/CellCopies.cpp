@@ -246,7 +246,8 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   const int cut = FillCells(table, room.row, room.column, cells, withLook);
   MergeAsIn(cells, table, room);
   table.FitRowsToTexts();
-  table.WidenToWords(page.m_size.x);
+  // Others stay as somebody made them.
+  table.WidenToWords(pasted, page.m_size.x);
   if (areWholeChart) ShowNewContents(step, table, *TableOfCells(cells, cells.AllCells()));
   step.Commit();
   page.PickOfTable({CellPick::Kind::Cells, pasted});
@@ -263,7 +264,6 @@ std::unique_ptr<CTableObject> TableForCells(const Page& page, const CTableObject
   table->m_rect.right = at.x + width;
   table->FitColumnWidths();
   if (width < usual) table->ShareWidth(CTableObject::OnOneLine::Texts);
-  table->FitRowsToTexts();
   table->WidenToWords(page.m_size.x - kPageMargin);
   return table;
 }

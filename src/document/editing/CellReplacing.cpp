@@ -114,7 +114,6 @@ void ReplaceCells(Page& page, const CTableObject& former, const CTableObject& pl
   if (!CutsTexts(*table, former.m_shapeId)) KeepLook(*table, former, rightmost);
   KeepMeasures(*table, former, page.m_size);
   table->ShareWidth(CTableObject::OnOneLine::Texts);
-  table->FitRowsToTexts();
   table->WidenToWords(rightmost);
 
   // Charts show what their table says, however they are protected.

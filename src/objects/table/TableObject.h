@@ -189,10 +189,13 @@ public:
   // Rows are as high as their texts need, but no lower than somebody made them; the table's height follows.
   void FitRowsToTexts();
   void FitRowsToText(const TablePart& part);
-  // Columns whose longest word would be broken become wider, and the table with them, until its right edge
-  // comes there; then other columns give way. Only while nobody has set their widths.
-  void WidenToWords(int rightmost);
+  // Columns in which a word or an amount would be broken become wider, and the table with them, until its
+  // right edge comes there; then other columns give way. Once somebody has set their widths, they change for
+  // amounts alone, and the table stays as wide.
+  void WidenToWords(const GridRange& cells, int rightmost);
   void WidenToWords(const TablePart& part, int rightmost);
+  // Of all cells; rows follow their texts.
+  void WidenToWords(int rightmost);
   // Columns that break words, or also amounts or whole texts into lines, get width from those that have more
   // than theirs need. The table stays as wide.
   void ShareWidth(OnOneLine most);

@@ -1,5 +1,7 @@
 #include <numeric>
 
+#include <QRegularExpression>
+
 #include "objects/table/ReadableLetters.h"
 #include "platform/Amounts.h"
 #include "platform/TextLines.h"
@@ -22,21 +24,10 @@ float HeightFor(const CTableObject& table, const TablePart& part, const Rect& fr
   return MeasureText(WithWholeWords(table, table.FontOf(part), text, width), text, width).height + kRoomAbove;
 }
 
-// Amounts stay on one line with their currency where the page has room for all of them beside the table.
-bool WidenToAmounts(CTableObject& table, const std::vector<TablePart>& parts, int rightmost) {
-  std::vector<int> missing(table.m_columns.size());
-  for (const TablePart& part : parts) {
-    const QString text = table.TextOf(part);
-    if (part.kind != Kind::Cell || !IsAmount(text)) continue;
-    const auto column = static_cast<size_t>(table.CellsOf(part).firstColumn);
-    const float width = WidthFor(MeasureText(table.FontOf(part), text).width);
-    missing[column] = std::max(missing[column], Truncate(std::ceil(width - table.m_columns[column].size)));
-  }
-  const int sum = std::accumulate(missing.begin(), missing.end(), 0);
-  if (sum == 0 || table.m_rect.right + sum > rightmost) return false;
-  for (size_t i = 0; i < missing.size(); ++i) table.m_columns[i].size += static_cast<float>(missing[i]);
-  table.m_rect.right += sum;
-  return true;
+// Also behind a few words: "ca. 1250", "à partir de 12,50 €", "From $1,250.00". "Room 12" is a name.
+bool IsPrice(QString text) {
+  static const QRegularExpression kWordsBefore(QStringLiteral("^((\\p{Ll}+\\.? ){1,3}|\\p{L}+ (?!\\d+$))"));
+  return IsAmount(text.remove(kWordsBefore));
 }
 
 }  // namespace
@@ -126,7 +117,7 @@ float CTableObject::WidthForWords(const TablePart& part, OnOneLine what) const {
   const GridRange cells = CellsOf(part);
   if (cells.firstColumn != cells.lastColumn) return 0;
   const QString text = TextOf(part);
-  const bool isWhole = what == OnOneLine::Texts || (what == OnOneLine::Amounts && IsAmount(text));
+  const bool isWhole = what == OnOneLine::Texts || (what == OnOneLine::Amounts && IsPrice(text));
   float word = isWhole ? MeasureText(FontOf(part), text).width : LongestWord(FontOf(part), text);
   double share = 1;
   if (part.kind == Kind::SplitCell) {
@@ -256,37 +247,44 @@ void CTableObject::WidenEvenCells(const TablePart& part, int rightmost) {
 }
 
 void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
-  WidenEvenCells(part, rightmost);
-  const bool mayWiden =
-      HasOwnSizes() && m_columnWidthMode != SizeMode::Specified && HasPart(part) && part.kind != Kind::Title;
-  if (!mayWiden) return;
+  if (part.kind != Kind::Title && HasPart(part)) WidenToWords(CellsOf(part), rightmost);
+}
+
+void CTableObject::WidenToWords(const GridRange& cells, int rightmost) {
+  std::vector<TablePart> parts = PartsIn(cells);
+  for (const TablePart& part : parts) WidenEvenCells(part, rightmost);
+  if (!HasOwnSizes()) return;
+  // The sums of numbers may be longer.
+  const int lastRow = RowCount() - 1, lastColumn = ColumnCount() - 1;
+  for (const GridRange& sums : {GridRange{lastRow, lastRow, cells.firstColumn, cells.lastColumn},
+                                {cells.firstRow, cells.lastRow, lastColumn, lastColumn},
+                                {lastRow, lastRow, lastColumn, lastColumn}})
+    std::ranges::copy_if(PartsIn(sums), std::back_inserter(parts),
+                         [this](const TablePart& part) { return IsTotal(part); });
+  if (m_columnWidthMode == SizeMode::Specified) {
+    rightmost = m_rect.right;
+    std::erase_if(parts, [this](const TablePart& part) { return !IsPrice(TextOf(part)); });
+  }
   bool isWider = false;
-  const auto widen = [&](const TablePart& shown) {
-    isWider = WidenColumn(CellsOf(shown).firstColumn, WidthForWords(shown), rightmost,
-                          [this](int column) { return NarrowestWidth(column); }) ||
-              isWider;
-    isWider = WidenToAmounts(*this, {shown}, rightmost) || isWider;
-  };
-  widen(part);
-  // The sums of a number may be longer.
-  const int lastRow = DataRows() - 1, lastColumn = DataColumns() - 1;
-  for (const TablePart& total : {TablePart{Kind::Cell, lastRow, part.column},
-                                 {Kind::Cell, part.row, lastColumn},
-                                 {Kind::Cell, lastRow, lastColumn}})
-    if (part.kind == Kind::Cell && IsTotal(total)) widen(total);
+  for (const OnOneLine what : {OnOneLine::Words, OnOneLine::Amounts}) {
+    std::vector<float> wanted(m_columns.size()), narrowest;
+    for (const TablePart& part : parts) {
+      float& width = wanted[static_cast<size_t>(CellsOf(part).firstColumn)];
+      width = std::max(width, WidthForWords(part, what));
+    }
+    // Most texts find room without the other columns.
+    const auto narrowestOf = [&](int column) {
+      if (narrowest.empty()) narrowest = NarrowestWidths(what);
+      return narrowest[static_cast<size_t>(column)];
+    };
+    for (int column = 0; column < ColumnCount(); ++column)
+      isWider = WidenColumn(column, wanted[static_cast<size_t>(column)], rightmost, narrowestOf) || isWider;
+  }
   if (isWider) FitRowsToTexts();
 }
 
 void CTableObject::WidenToWords(int rightmost) {
-  const std::vector<TablePart> parts = PartsIn(AllCells());
-  if (!HasOwnSizes())
-    for (const TablePart& part : parts) WidenEvenCells(part, rightmost);
-  if (!HasOwnSizes() || m_columnWidthMode == SizeMode::Specified) return;
-  const std::vector<float> narrowest = NarrowestWidths(OnOneLine::Words);
-  const auto narrowestOf = [&](int column) { return narrowest[static_cast<size_t>(column)]; };
-  for (int column = 0; column < ColumnCount(); ++column)
-    WidenColumn(column, narrowestOf(column), rightmost, narrowestOf);
-  WidenToAmounts(*this, parts, rightmost);
+  WidenToWords(AllCells(), rightmost);
   FitRowsToTexts();
 }
 

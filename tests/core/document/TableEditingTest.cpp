@@ -354,6 +354,65 @@ TEST_F(TableEditingTest, SumsAreNeverBroken) {
   EXPECT_EQ(HeightOf(2), 20);
 }
 
+// The price list of the templates has such widths.
+TEST_F(TableEditingTest, AmountsTakeTheirRoomFromOtherColumns) {
+  constexpr int kRight = 315;
+  const auto place = [&] {
+    PasteAsTable(page, *TableOfTexts({{"Soup of the day", "5.80"}, {"Cheese toastie", "6.40"}}), {20, 20});
+    EditTable(page, [](CTableObject& table) {
+      table.MoveResizeTo({20, 20, kRight, 60});
+      table.DragBorder({.index = 0}, table.m_columns[1].size - 45);
+    });
+  };
+  const auto isOnOneLine = [&] {
+    const float width = MeasureText(FontAt(0, 1), Table().Cell(0, 1).text).width;
+    return width + 2 * kCellPadding <= static_cast<float>(Table().FrameOf({Kind::Cell, 0, 1}).Width());
+  };
+  for (const char* const text : {"12.499,00 €", "ab 1.250,00 €", "ca. 1250", "à partir de 12,50 €",
+                                 "from $1,250.00", "From £1,250", "Ab EUR 85"})
+    for (const bool isPasted : {false, true}) {
+      place();
+      if (isPasted) {
+        Pick({0, 0, 1, 1});
+        PasteCells(page, *TableOfTexts({{QString::fromUtf8(text)}}), false);
+      } else {
+        Type(0, 1, text);
+      }
+      EXPECT_TRUE(isOnOneLine()) << text;
+      EXPECT_EQ(Table().m_rect.right, kRight) << text;
+    }
+  for (const char* const text : {"Apartment 12", "Champignonrahmsoße", "lovely with bread and butter"}) {
+    place();
+    const float width = Table().m_columns[1].size;
+    Type(0, 1, text);
+    EXPECT_EQ(Table().m_columns[1].size, width) << text;
+  }
+}
+
+TEST_F(TableEditingTest, AmountsStayWholeAtTheEdgeOfThePage) {
+  page.m_size.x = 300;
+  PasteAsTable(page, *TableOfTexts({{"Bank aus Eichenholz, zwei Meter breit", "5 €", "5 €"}}), {20, 20});
+  const int right = Table().m_rect.right;
+  for (const int column : {1, 2}) Type(0, column, "12.499,00 €");
+  for (const int column : {1, 2})
+    EXPECT_GT(Table().m_columns[column].size,
+              MeasureText(FontAt(0, column), Table().Cell(0, column).text).width);
+  EXPECT_EQ(Table().m_rect.right, right);
+}
+
+// The squares of a knitting pattern.
+TEST_F(TableEditingTest, PastedCellsLeaveOtherColumnsAsTheyAre) {
+  constexpr float kSquare = 20;
+  EditStep step(page);
+  auto squares = std::make_unique<CTableObject>(TableShape::kPlainTable, 6, 14, Rect{20, 20, 300, 140});
+  squares->Cell(5, 9).text = QStringLiteral("10");
+  step.Select(step.Add(std::move(squares)).m_id);
+  step.Commit();
+  Pick({0, 1, 0, 1});
+  PasteCells(page, *TableOfTexts({{"x", "o"}, {"o", "x"}}), false);
+  for (const TableColumn& column : Table().m_columns) EXPECT_EQ(column.size, kSquare);
+}
+
 // Earlier files may have data there.
 TEST_F(TableEditingTest, DataBelowATotalComeBackWhenItIsDeleted) {
   PlacePrices();
