@@ -99,13 +99,25 @@ bool AreIndependent(const PageState& page, const std::vector<ObjectPtr>& objects
 
 namespace {
 
+// Doors and windows go with their piece of the room's wall.
+void TakeOpeningsAlong(EditStep& step, const VectorPath& wall, const CDiagramObject& room) {
+  const VectorPath now = WallOf(room);
+  for (const ObjectPtr& object : std::vector(step.Objects())) {
+    if (object->IsGrouped() || !IsWallOpening(FindShapeRow(*object))) continue;
+    const Point way = WayWithWall(static_cast<const CDrawObject&>(*object), wall, now);
+    MoveObjects(step, {object}, way.x, way.y);
+  }
+}
+
 void ResizeOne(EditStep& step, const CDiagramObject& object, const Rect& frame) {
   const bool isAskew = !PlaceOf(object).toPage.isIdentity();
+  const VectorPath wall = IsRoom(object) ? WallOf(object) : VectorPath();
   CDiagramObject& resized = step.Modify(object.m_id);
   if (isAskew)
     resized.ChangeFrame([&] { resized.MoveResizeTo(WithSize(frame)); });
   else
     resized.MoveResizeTo(WithSize(frame));
+  if (!wall.IsEmpty()) TakeOpeningsAlong(step, wall, resized);
 }
 
 void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame) {

@@ -19,13 +19,6 @@ bool IsUnitedRoom(const CDiagramObject& object) {
   return curve.m_isRoom && curve.m_closed && !curve.m_noOutline && curve.m_brushKind == BrushKind::None;
 }
 
-// The middle of the object's own wall.
-VectorPath WallOf(const CDiagramObject& object) {
-  const ShapeRow* row = FindShapeRow(object);
-  if (row && row->paint.wallLine) return Placed(row->paint.wallLine, static_cast<const CDrawObject&>(object));
-  return IsUnitedRoom(object) ? static_cast<const CCurveObject&>(object).PagePath() : VectorPath();
-}
-
 bool IsInWall(PointF middle, const VectorPath& wall) { return wall.IsOnLine(middle, kWall + 1); }
 
 struct Below {
@@ -89,6 +82,12 @@ std::optional<Segment> WallAt(PointF from, PointF to, const ObjectLookup& page) 
 
 }  // namespace
 
+VectorPath WallOf(const CDiagramObject& object) {
+  const ShapeRow* row = FindShapeRow(object);
+  if (row && row->paint.wallLine) return Placed(row->paint.wallLine, static_cast<const CDrawObject&>(object));
+  return IsUnitedRoom(object) ? static_cast<const CCurveObject&>(object).PagePath() : VectorPath();
+}
+
 bool IsFloor(const CDiagramObject& object) {
   const ShapeRow* row = FindShapeRow(object);
   return row ? row->paint.isFloor : IsUnitedRoom(object);
@@ -148,6 +147,34 @@ VectorPath WallGapOf(const CDrawObject& opening) {
 bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall) {
   const VectorPath gap = WallGapOf(opening);
   return !gap.IsEmpty() && IsInWall(gap.Bounds().Centre(), WallOf(wall));
+}
+
+Point WayWithWall(const CDrawObject& opening, const VectorPath& wall, const VectorPath& to) {
+  const RectF gap = WallGapOf(opening).Bounds();
+  if (gap.IsEmpty() || wall.PointCount() != to.PointCount()) return {};
+  const PointF middle = gap.Centre();
+  float nearest = (kWall + 1) / 2;
+  PointF way;
+  auto moved = to.Segments().begin();
+  for (const Segment& piece : wall.Segments()) {
+    const Segment now = *moved;
+    ++moved;
+    const PointF place = NearestOnSegment(middle, piece.from, piece.to);
+    const float aside = Distance(middle, place);
+    if (aside > nearest) continue;
+    nearest = aside;
+    // As far as both ends of the wall went; where it ends there now, as far from the end as it was.
+    const PointF start = now.from - piece.from, end = now.to - piece.to;
+    const auto shared = [](float a, float b) { return std::clamp(0.0f, std::min(a, b), std::max(a, b)); };
+    const PointF wanted = place + PointF{shared(start.x, end.x), shared(start.y, end.y)};
+    const float length = std::max(Distance(now.from, now.to), 1.0f);
+    const auto room = [&](PointF corner) {
+      const float half = (std::max(gap.width, gap.height) + kWall) / 2;
+      return (now.to - now.from) * (std::min({half, Distance(place, corner), length / 2}) / length);
+    };
+    way = NearestOnSegment(wanted, now.from + room(piece.from), now.to - room(piece.to)) - place;
+  }
+  return {qRound(way.x), qRound(way.y)};
 }
 
 CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page,

@@ -41,6 +41,11 @@ CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, c
                           int scale = 1);
 // Whether it opens that wall.
 bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall);
+// The middle of the object's own wall.
+VectorPath WallOf(const CDiagramObject& object);
+// How far an opening goes with its piece of wall, when the wall comes to lie there. Null where it opens
+// another.
+Point WayWithWall(const CDrawObject& opening, const VectorPath& wall, const VectorPath& to);
 
 // The part of the wall that the opening clears, as it stands on the page.
 VectorPath WallGapOf(const CDrawObject& opening);

@@ -3,6 +3,7 @@
 #include "core/objects/TestObjects.h"
 #include "document/Moving.h"
 #include "document/PagePainter.h"
+#include "document/PlaceOnPage.h"
 #include "document/PressMeaning.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/ClipboardEditing.h"
@@ -451,6 +452,60 @@ TEST_F(FloorPlanTest, DoorsAndWallsStayAsThickInAGroup) {
       EXPECT_TRUE(std::ranges::any_of(page.State().Objects(),
                                       [](const ObjectPtr& object) { return IsRoom(*object); }));
     }
+    DeleteSelection(page);
+  }
+}
+
+// Plain, L- and T-shaped, turned and united rooms, with a window in each piece of wall.
+TEST_F(FloorPlanTest, WindowsGoWithTheirPieceOfWall) {
+  constexpr int kTurned = 0, kAskew = -1, kUnited = -2;
+  for (const int kind : {kRoom, 2, 3, kTurned, kAskew, kUnited}) {
+    const ObjectId first = Add(std::max(kind, kRoom), {100, 100, 300, 260});
+    page.Select(first);
+    if (kind == kTurned) RotateSelection(page, 90);
+    if (kind == kAskew) RotateSelection(page, 30);
+    if (kind == kUnited) {
+      page.Select(Selection{{first, Add(kRoom, {300, 100, 380, 190})}, first});
+      ASSERT_EQ(ShapeSelection(page, Shaping::Unite), QString());
+    }
+    const ObjectId room = page.Selected().current;
+    const VectorPath wall = WallOf(*page.Find(room));
+    std::vector<ObjectId> windows;
+    for (const Segment& piece : wall.Segments()) {
+      const Point at = Truncate((piece.from + piece.to) * 0.5f);
+      EditStep step(page);
+      windows.push_back(
+          step.Add(std::make_unique<CDrawObject>(OpeningInWall(
+                       {ShapeCategory::FloorPlan, ShapeFamily::Walls, kWindow}, at, at, page.State())))
+              .m_id);
+      step.Commit();
+    }
+    page.Select(room);
+    const auto pull = [&](const Rect& way) {
+      const Rect from = PlaceOf(page.SelectedObjects()).frame;
+      EditStep step(page);
+      ResizeObjects(
+          step, page.SelectedObjects(),
+          {from.left + way.left, from.top + way.top, from.right + way.right, from.bottom + way.bottom});
+      step.Commit();
+    };
+    const auto places = [&] {
+      std::vector<PointF> middles;
+      for (const ObjectId& window : windows)
+        middles.push_back(WallGapOf(static_cast<const CDrawObject&>(*page.Find(window))).Bounds().Centre());
+      return middles;
+    };
+    const std::vector<PointF> before = places();
+    pull({0, 0, 40, 0});
+    pull({0, 0, -40, 0});
+    for (size_t i = 0; i < before.size(); ++i) EXPECT_LE(Distance(places()[i], before[i]), 2) << kind;
+    for (const Rect& way : {Rect{0, 0, 40, 0}, {-30, 0, 0, 0}, {0, -50, 0, 60}, {0, 0, -150, -120}}) {
+      pull(way);
+      const VectorPath now = WallOf(*page.Find(room));
+      for (const PointF middle : places())
+        EXPECT_TRUE(now.IsOnLine(middle, 3)) << kind << ' ' << way.left << ' ' << way.right;
+    }
+    SelectAll(page);
     DeleteSelection(page);
   }
 }
