@@ -83,7 +83,7 @@ std::unique_ptr<Page> CKaliqDoc::MakePage(std::shared_ptr<const PageState> state
 }
 
 void CKaliqDoc::InsertPage(int index) {
-  // Colour and measure are those of the document.
+  // Colour and unit are those of the document, the scale is that of the page in front.
   PageProperties properties;
   properties.pageColor = ActivePage().Properties().pageColor;
   properties.measuringUnit = ActivePage().Properties().measuringUnit;

@@ -58,6 +58,7 @@ public:
   bool HasSameOrderAs(const PageState& other) const { return m_positions.isSharedWith(other.m_positions); }
   bool IsVisible(const CDiagramObject& object) const override;
   ColorRef PageColor() const override { return m_properties.pageColor; }
+  Measure LengthMeasure() const override { return m_properties.LengthMeasure(); }
   // On a visible layer that is not locked.
   bool IsSelectable(const CDiagramObject& object) const;
   // Selectable and not locked itself.

@@ -14,7 +14,7 @@ struct Measure {
 
   // As the options say: for new documents.
   static Measure OfSettings();
-  // As the open document says. Painters on other threads read it, too.
+  // As the page in front says: for windows, and for what is edited or imported there.
   static Measure Current();
   static void SetCurrent(Measure measure);
 

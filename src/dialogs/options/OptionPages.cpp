@@ -22,7 +22,7 @@ Rows Background() {
 Rows Ruler() {
   return {F::Choice<&S::rulerUnit>(
               1973, "Unit:", {{"pixel", 0}, {"millimeter", 1}, {"centimeter", 2}, {"inch", 3}, {"meter", 4}}),
-          F::Choice<&S::drawingScale>(1982, "Scale:",
+          F::Choice<&S::drawingScale>(1982, "Scale of This Page:",
                                       {{"1", 1},
                                        {"5", 5},
                                        {"10", 10},

@@ -76,11 +76,12 @@ void ChangePages(CKaliqDoc& document, const Settings& before, const Settings& af
   const auto take = [](auto from, auto to, auto& value) {
     if (from != to) value = to;
   };
-  document.EditPages(EditReach::Everything, [&](Page&, EditStep& step) {
+  document.EditPages(EditReach::Everything, [&](Page& each, EditStep& step) {
     PageProperties& page = step.Properties();
     take(before.pageColor, after.pageColor, page.pageColor);
     take(before.rulerUnit, after.rulerUnit, page.measuringUnit);
-    take(before.drawingScale, after.drawingScale, page.drawingScale);
+    // A site and its garden house have scales of their own.
+    if (&each == &document.ActivePage()) take(before.drawingScale, after.drawingScale, page.drawingScale);
   });
 }
 

@@ -107,6 +107,7 @@ std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDi
   connector->m_baseShapeId = static_cast<int>(kind);
   connector->Attach(0, from, ends[0]);
   connector->Attach(1, to, ends[1]);
+  connector->m_pointsInto = {};
   return connector;
 }
 
@@ -136,6 +137,8 @@ void ToggleMeasuring(Page& page) {
   const CConnector* shown = ShownConnector(page);
   if (!shown) return;
   EditSelectedConnectors(page, [isTyped = !shown->m_labelTyped](CConnector& connector) {
-    if (std::exchange(connector.m_labelTyped, isTyped) != isTyped && !isTyped) connector.Remeasure();
+    // What it tells now, also when it is to stay: another scale may have come since it was measured.
+    if (std::exchange(connector.m_labelTyped, false) != isTyped) connector.Remeasure();
+    connector.m_labelTyped = isTyped;
   });
 }

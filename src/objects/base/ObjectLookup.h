@@ -6,6 +6,7 @@
 #include <QString>
 
 #include "platform/Colour.h"
+#include "platform/Measure.h"
 
 class CDiagramObject;
 
@@ -13,7 +14,7 @@ using ObjectId = QString;
 using ObjectPtr = std::shared_ptr<const CDiagramObject>;
 
 // The page that an object stands on, as far as the object may look at it: clip partners, blend ends, what a
-// lens shows.
+// lens shows, how lengths are told there.
 class ObjectLookup {
 public:
   virtual ~ObjectLookup() = default;
@@ -24,4 +25,5 @@ public:
   virtual const std::vector<ObjectPtr>& Objects() const = 0;
   virtual bool IsVisible(const CDiagramObject& object) const = 0;
   virtual ColorRef PageColor() const = 0;
+  virtual Measure LengthMeasure() const = 0;
 };

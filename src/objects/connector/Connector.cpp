@@ -157,6 +157,11 @@ void CConnector::MapLine(const QTransform& transform) {
   m_exact = Exactly();
   for (PointF& point : m_exact.points) point = Mapped(transform, point);
   m_exact.middle = Mapped(transform, m_exact.middle);
+  const auto shift = static_cast<float>(m_legShift);
+  const PointF shifted =
+      Mapped(transform, m_points[1].x == m_points[2].x ? PointF{shift, 0} : PointF{0, shift}) -
+      Mapped(transform, PointF{});
+  m_legShift = qRound(std::copysign(std::hypot(shifted.x, shifted.y), shifted.x + shifted.y));
   std::ranges::transform(m_exact.points, m_points.begin(), Rounded);
   KeepWay();
   const PointF way = Lines().middle + away - label;
@@ -193,6 +198,7 @@ void CConnector::TurnLine(int degrees, PointF about) {
     if (row && row->form == ConnectorForm::Corner) {
       std::swap(m_points[0], m_points[1]);
       std::swap(m_ends[0], m_ends[1]);
+      std::swap(m_pointsInto[0], m_pointsInto[1]);
       ReverseArrowheads();
     }
   } else if (degrees % 90 != 0) {

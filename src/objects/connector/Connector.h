@@ -95,6 +95,8 @@ public:
   int m_legShift = 0;
   // The start and the end.
   std::array<ConnectorEnd, 2> m_ends;
+  // Whether they point at something inside what they are joined to, and are seen there.
+  std::array<bool, 2> m_pointsInto{};
 
   ConnectorLabel& Label() { return *this; }
   const ConnectorLabel& Label() const { return *this; }
@@ -201,7 +203,9 @@ private:
   // Lines that are nearly level or upright become so.
   void SnapStraight();
   void PaintLines(Canvas& canvas) const;
-  QString LabelWords() const;
+  // As that page tells lengths. Who edits means the one in front.
+  QString LabelWords(Measure measure = Measure::Current()) const;
+  TextOnPage PlaceLabel(Measure measure) const;
   // What tells a radius or diameter.
   QString LabelPrefix() const;
   // The anchor goes where the end was moved, as far as the object reaches.

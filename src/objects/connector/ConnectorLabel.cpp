@@ -24,11 +24,11 @@ Font CConnector::LabelFont() const {
   return {m_faceName, m_fontSize, m_bold, m_italic, m_underline && m_labelAlignment != kWithoutUnderline};
 }
 
-QString CConnector::LabelWords() const {
+QString CConnector::LabelWords(Measure measure) const {
   const DimensionRow* row = FindDimensionRow(m_connectorKind);
   if (!row || m_labelText.isEmpty()) return m_labelText;
   // Unit and scale may have changed since it was measured. Angles always tell themselves.
-  return m_labelTyped && row->form != DimensionForm::Arc ? m_labelText : MeasureDimension(*this);
+  return m_labelTyped && row->form != DimensionForm::Arc ? m_labelText : MeasureDimension(*this, measure);
 }
 
 QString CConnector::LabelPrefix() const {
@@ -60,9 +60,11 @@ void CConnector::SetWords(const TextId&, const QString& words) {
   MeasureLabel();
 }
 
-TextOnPage CConnector::PlaceText(const TextId&) const {
+TextOnPage CConnector::PlaceText(const TextId&) const { return PlaceLabel(Measure::Current()); }
+
+TextOnPage CConnector::PlaceLabel(Measure measure) const {
   const Font font = LabelFont();
-  const QString prefix = LabelPrefix(), words = LabelWords();
+  const QString prefix = LabelPrefix(), words = LabelWords(measure);
   const TextSize size = MeasureText(font, prefix + words);
   const PointF centre = ToFloat(m_labelRect).Centre();
   const TextPiece piece{

@@ -88,8 +88,8 @@ RectF CConnector::PaintedArea() const {
   return line.United(RectF{label.Centre().x, label.Centre().y, 0, 0}.Inflated(radius, radius));
 }
 
-void CConnector::Render(Canvas& canvas, const ObjectLookup&) const {
-  const TextPiece label = PlaceText({}).text.pieces.front();
+void CConnector::Render(Canvas& canvas, const ObjectLookup& page) const {
+  const TextPiece label = PlaceLabel(page.LengthMeasure()).text.pieces.front();
   if (label.text.isEmpty()) return PaintLines(canvas);
   {
     // The line leaves a gap for its label, whatever lies below.

@@ -85,6 +85,14 @@ PointF NearEdges(const Rect& frame) {
   return {share(frame.Width()), share(frame.Height())};
 }
 
+// One points at something in a large photo, chart or calendar. Icons and portraits are joined as a whole.
+bool IsPointedInto(const CDiagramObject& object, const Rect& frame, Point at) {
+  constexpr Kinds kShowingMuch = Kinds(ObjectKind::Image) | ObjectKind::Chart | ObjectKind::Calendar;
+  constexpr int kLarge = 200;
+  return kShowingMuch.Has(object.m_objectKind) && std::min(frame.Width(), frame.Height()) >= kLarge &&
+         frame.Inflated(-kNearEdge, -kNearEdge).Contains(at);
+}
+
 // Straight from point to point, round the corners where that is asked for.
 void AddLegs(VectorPath& path, std::span<const Point> given, bool isRounded) {
   std::vector<PointF> points;
@@ -115,7 +123,8 @@ void AddLegs(VectorPath& path, std::span<const Point> given, bool isRounded) {
 void CConnector::Attach(size_t end, const CDiagramObject& object, Point at) {
   if (IsDimension(m_connectorKind) || !object.TakesConnectors()) return;
   const Rect frame = object.GetBoundRect();
-  PointF anchor = AnchorAt(at, frame);
+  m_pointsInto[end] = IsPointedInto(object, frame, at);
+  PointF anchor = m_pointsInto[end] ? ShareOf(at, frame) : AnchorAt(at, frame);
   if (const ConnectorRow* row = FindConnectorRow(m_connectorKind))
     LeaveEdges(anchor, *row, end, NearEdges(frame));
   m_ends[end] = {object.m_id, frame, anchor, TurnOf(object), {}};
@@ -298,11 +307,11 @@ void CConnector::Route() {
 void CConnector::KeepWay() {
   const ConnectorRow* row = FindConnectorRow(m_connectorKind);
   const bool isFree = row && JoinedObjects().empty();
-  if (isFree && !IsElbow(row->form)) return;
+  if (!isFree) return Route();
+  if (!IsElbow(row->form)) return;
   const std::array points = m_points;
   m_legShift = 0;
   Route();
-  if (!isFree) return;
   // Whatever routes it later finds the same way.
   const Point leg = points[1], found = std::exchange(m_points, points)[1];
   m_legShift = leg.y == found.y ? leg.x - found.x : leg.x == found.x ? leg.y - found.y : 0;
@@ -374,7 +383,7 @@ void CConnector::CutEnds(const ObjectLookup& page) {
   VectorPath line = WholeLine();
   // The end first, then the start by the same line backwards.
   for (const size_t end : {1, 0}) {
-    if (const CDiagramObject* object = page.Find(m_ends[end].object)) {
+    if (const CDiagramObject* object = m_pointsInto[end] ? nullptr : page.Find(m_ends[end].object)) {
       VectorPath outline = *object->OutlinePath();
       outline.Translate(object->Origin().x, object->Origin().y);
       if (outline.IsEmpty()) outline.AddRectangle(ToFloat(m_ends[end].frame));

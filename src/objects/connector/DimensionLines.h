@@ -55,8 +55,8 @@ ConnectorLines DimensionLinesOf(const CConnector& dimension);
 // Degrees clockwise from the direction of P1 to that of P2, both seen from P0.
 float SweepOf(const CConnector& dimension);
 
-// In the document's unit and scale, or in degrees.
-QString MeasureDimension(const CConnector& dimension);
+// As the page tells lengths, or in degrees.
+QString MeasureDimension(const CConnector& dimension, Measure measure = Measure::Current());
 
 int DimensionSegmentAt(const CConnector& dimension, PointF at);
 void MoveDimensionPoint(CConnector& dimension, int point, int dx, int dy);

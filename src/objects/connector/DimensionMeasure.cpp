@@ -1,5 +1,4 @@
 #include "objects/connector/DimensionLines.h"
-#include "platform/Measure.h"
 
 namespace {
 
@@ -13,9 +12,9 @@ double MeasuredLength(const CConnector& dimension, const DimensionRow& row) {
 
 }  // namespace
 
-QString MeasureDimension(const CConnector& dimension) {
+QString MeasureDimension(const CConnector& dimension, Measure measure) {
   const DimensionRow* row = FindDimensionRow(dimension.m_connectorKind);
   if (!row) return {};
   if (row->form == DimensionForm::Arc) return DecimalText(static_cast<double>(SweepOf(dimension)), 2);
-  return Measure::Current().Text(MeasuredLength(dimension, *row));
+  return measure.Text(MeasuredLength(dimension, *row));
 }

@@ -13,6 +13,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
 #include "objects/shape/DrawObject.h"
+#include "platform/About.h"
 #include "platform/Measure.h"
 
 namespace {
@@ -264,6 +265,32 @@ TEST_F(ConnectorTest, PartsAreDragged) {
   // An end that is dragged away lets go.
   drag(Line(id).back(), 0, 300);
   EXPECT_EQ(Connector(id).JoinedObjects(), std::vector{from});
+}
+
+// In a group that is enlarged, turned or mirrored.
+TEST_F(ConnectorTest, KeepsTheWayThatItWasLedWithWhatItJoins) {
+  const ObjectId from = AddBox({0, 0, 100, 60}), to = AddBox({200, 100, 300, 160});
+  const ObjectId id = Join(ConnectorKind::Elbow, from, to);
+  EditStep leading(page);
+  leading.Modify<CConnector>(id).MoveSegment(1, 20, 0);
+  leading.Commit();
+  const std::vector<PointF> line = Line(id);
+  const auto expectChanged = [&](const QTransform& change, const auto& edit) {
+    EditStep step(page);
+    edit(step);
+    step.Commit();
+    const std::vector<PointF> now = Line(id);
+    ASSERT_EQ(now.size(), line.size());
+    for (size_t i = 0; i < line.size(); ++i) ExpectNear(now[i], Mapped(change, line[i]));
+    page.Undo();
+  };
+  const std::vector<ObjectPtr> all = page.State().Objects();
+  expectChanged(QTransform::fromScale(2, 3), [&](EditStep& step) {
+    ResizeObjects(step, all, {0, 0, 600, 480});
+  });
+  expectChanged(QTransform(-1, 0, 0, 1, 300, 0), [&](EditStep& step) { MirrorObjects(step, all, true); });
+  expectChanged(About(PointF{150, 80}, QTransform().rotate(90)),
+                [&](EditStep& step) { TurnObjects(step, all, 90); });
 }
 
 // What joins nothing is a drawing like any other.

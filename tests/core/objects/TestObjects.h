@@ -96,6 +96,7 @@ public:
   const std::vector<ObjectPtr>& Objects() const override { return m_objects; }
   bool IsVisible(const CDiagramObject&) const override { return true; }
   ColorRef PageColor() const override { return 0xFFFFFF; }
+  Measure LengthMeasure() const override { return {}; }
 
 private:
   std::vector<ObjectPtr> m_objects;

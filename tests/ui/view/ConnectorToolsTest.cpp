@@ -109,6 +109,28 @@ TEST_F(ConnectorToolsTest, CardsAreJoinedAlsoByTheirPhotos) {
   EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, m_right}));
 }
 
+// At a tooth, or a day. Near the edge one means all of it.
+TEST_F(ConnectorToolsTest, LinesPointIntoLargePhotos) {
+  EditStep step(ActivePage());
+  auto image = std::make_unique<CImageObject>();
+  image->m_rect = {100, 300, 400, 600};
+  const ObjectId photo = step.Add(std::move(image)).m_id;
+  step.Commit();
+  TakeUp(ConnectorKind::Line);
+  Drag({150, 130}, {240, 470});
+  EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, photo}));
+  EXPECT_EQ(Drawn().Lines().arrowed.LastPoint(), (PointF{240, 470}));
+  EditStep moving(ActivePage());
+  moving.Modify(photo).MoveBy(30, 10);
+  moving.Commit();
+  EXPECT_EQ(Drawn().Lines().arrowed.LastPoint(), (PointF{270, 480}));
+  ActivePage().Undo();
+  ActivePage().Undo();
+  Drag({150, 130}, {240, 303});
+  EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, photo}));
+  EXPECT_LT(Drawn().Lines().arrowed.LastPoint().y, 301);
+}
+
 TEST_F(ConnectorToolsTest, StepsBeginOnTheFloorOfARoom) {
   EditStep step(ActivePage());
   step.Add(std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, 1},

@@ -8,8 +8,10 @@
 #include <QTemporaryDir>
 #include <QTimer>
 
+#include "SameDocument.h"
 #include "ViewFixture.h"
 #include "document/editing/GroupEditing.h"
+#include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "ui/ModalDialog.h"
 #include "view/Printing.h"
@@ -22,6 +24,18 @@ protected:
     QStringList names;
     for (int i = 0; i < m_tabs.count(); ++i) names << m_tabs.tabText(i);
     return names;
+  }
+
+  // In the options.
+  Measure ChooseMeasure(const char* unit, const char* scale) {
+    InDialogThenOk([=](QDialog& dialog) {
+      for (const auto& [id, text] : {std::pair(1973, unit), {1982, scale}}) {
+        auto& list = Find<QComboBox>(dialog, id);
+        if (list.currentText() != text) Choose(list, list.findText(text));
+      }
+    });
+    frame.RunCommand(CommandId::Options);
+    return ActivePage().Properties().LengthMeasure();
   }
 
   CTabbedViewView m_tabs{frame};
@@ -174,30 +188,45 @@ TEST_F(PagesTest, KeepTheirUnitAndScale) {
   EXPECT_EQ(Measure::Current().Text(kUnitsPerInch), "1.270");
 }
 
-TEST_F(PagesTest, OptionsMeanTheOpenDocument) {
-  const auto choose = [this](const char* unit, const char* scale) {
-    InDialogThenOk([=](QDialog& dialog) {
-      for (const auto& [id, text] : {std::pair(1973, unit), {1982, scale}}) {
-        auto& list = Find<QComboBox>(dialog, id);
-        if (list.currentText() != text) Choose(list, list.findText(text));
-      }
-    });
-    frame.RunCommand(CommandId::Options);
-    return ActivePage().Properties().LengthMeasure();
+// A site, and its garden house on the next page.
+TEST_F(PagesTest, HaveScalesOfTheirOwn) {
+  EditStep step(ActivePage());
+  step.Add(std::make_unique<CConnector>(ConnectorKind::Length, std::array{Point{100, 100}, Point{500, 100}}));
+  step.Commit();
+  const auto painted = [&](int page) {
+    return PaintedPage(frame.Document().PageAt(page).State(), {600, 200});
   };
+  ChooseMeasure("meter", "500");
+  const QImage site = painted(0);
+  frame.RunCommand(CommandId::AddPage);
+  EXPECT_EQ(ActivePage().Properties().drawingScale, 500);
+  ChooseMeasure("centimeter", "50");
+  ChooseMeasure("meter", "50");
+  EXPECT_EQ(Measure::Current(), (Measure{MeasuringUnit::Metre, 50}));
+  EXPECT_EQ(painted(0), site);
+  m_tabs.setCurrentIndex(0);
+  EXPECT_EQ(Measure::Current(), (Measure{MeasuringUnit::Metre, 500}));
+  ChooseMeasure("meter", "100");
+  EXPECT_NE(painted(0), site);
+  ActivePage().Undo();
+  EXPECT_EQ(painted(0), site);
+  EXPECT_EQ(frame.Document().PageAt(1).Properties().drawingScale, 50);
+}
+
+TEST_F(PagesTest, OptionsMeanTheOpenDocument) {
   const auto newDocument = [this] {
     frame.Document().StartNew();
     return ActivePage().Properties().LengthMeasure();
   };
-  EXPECT_EQ(choose("meter", "50"), (Measure{MeasuringUnit::Metre, 50}));
+  EXPECT_EQ(ChooseMeasure("meter", "50"), (Measure{MeasuringUnit::Metre, 50}));
   EXPECT_EQ(newDocument(), Measure());
-  EXPECT_EQ(choose("millimeter", "1"), (Measure{MeasuringUnit::Millimetre, 1}));
+  EXPECT_EQ(ChooseMeasure("millimeter", "1"), (Measure{MeasuringUnit::Millimetre, 1}));
   EXPECT_EQ(newDocument(), (Measure{MeasuringUnit::Millimetre, 1}));
-  EXPECT_EQ(choose("millimeter", "100"), (Measure{MeasuringUnit::Millimetre, 100}));
-  EXPECT_EQ(choose("millimeter", "1"), (Measure{MeasuringUnit::Millimetre, 1}));
+  EXPECT_EQ(ChooseMeasure("millimeter", "100"), (Measure{MeasuringUnit::Millimetre, 100}));
+  EXPECT_EQ(ChooseMeasure("millimeter", "1"), (Measure{MeasuringUnit::Millimetre, 1}));
   // Nobody touched anything.
   newDocument();
-  choose("millimeter", "1");
+  ChooseMeasure("millimeter", "1");
   EXPECT_FALSE(frame.Document().IsModified());
   ChangeSettings([](Settings& settings) { settings = {}; });
 }
