@@ -66,12 +66,25 @@ bool CCalendarObject::IsHoliday(int day) const {
       holidays, [&](const Holiday& holiday) { return holiday.month == month && holiday.day == day; });
 }
 
+// Null for anything but a single colour.
+static std::optional<ColorRef> FillBehindDays(const CCalendarObject& calendar) {
+  const bool isFilled = calendar.HasFrame() && calendar.m_fillOn && calendar.m_fillKind == FillKind::Solid;
+  return isFilled ? std::optional(calendar.m_fillColor) : std::nullopt;
+}
+
+ColorRef CCalendarObject::DayColor(int day) const {
+  constexpr int kLeastApart = 100;
+  if (!holidayAsFontColor || !IsHoliday(day)) return dayLetters.m_color;
+  const std::optional<ColorRef> ground = FillBehindDays(*this);
+  const auto isNear = [&](auto part) { return std::abs(part(holidayColor) - part(*ground)) < kLeastApart; };
+  return ground && isNear(RedOf) && isNear(GreenOf) && isNear(BlueOf) ? dayLetters.m_color : holidayColor;
+}
+
 void CCalendarObject::KeepLettersReadable(const CCalendarObject& before) {
-  constexpr ColorRef kPaper = 0xFFFFFF;
+  static constexpr ColorRef kPaper = 0xFFFFFF;
   using Ground = ColorRef (*)(const CCalendarObject&);
   constexpr Ground kBehindDays = [](const CCalendarObject& calendar) {
-    const bool isFilled = calendar.HasFrame() && calendar.m_fillOn && calendar.m_fillKind == FillKind::Solid;
-    return isFilled ? calendar.m_fillColor : kPaper;
+    return FillBehindDays(calendar).value_or(kPaper);
   };
   // The title of a grid stands above its fill.
   constexpr Ground kBehindTitle = [](const CCalendarObject& calendar) {

@@ -36,6 +36,8 @@ public:
   // Of the first day, from 0.
   int FirstColumn() const;
   bool IsHoliday(int day) const;
+  // Marked days have their own colour, unless it can't be seen on the fill.
+  ColorRef DayColor(int day) const;
 
   // Letters that could no longer be read on their ground, which looked otherwise before, become black or
   // white.

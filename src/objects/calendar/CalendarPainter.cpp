@@ -215,8 +215,7 @@ void CalendarPainter::PaintDays() {
   ForEachDay([&](int day, RectF cell) {
     if (isInCorner) cell = cell.MovedBy(kDayMargin, std::clamp(cell.height - lineHeight, 0.0f, kDayMargin));
     const bool isColored = m_calendar.holidayAsFontColor && m_calendar.IsHoliday(day);
-    DrawText(QString::number(day), isColored ? holidayFont : font,
-             isColored ? m_calendar.holidayColor : m_calendar.dayLetters.m_color, cell, format);
+    DrawText(QString::number(day), isColored ? holidayFont : font, m_calendar.DayColor(day), cell, format);
   });
 }
 

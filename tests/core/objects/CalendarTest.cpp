@@ -183,6 +183,21 @@ TEST_F(CalendarTest, CanBeReadOnADarkFill) {
   expect(0, 0);
 }
 
+TEST_F(CalendarTest, ShowsMarkedDaysOnTheirOwnColour) {
+  constexpr ColorRef kRed = MakeColorRef(255, 0, 0);
+  ChangeSettings([](Settings& settings) { settings.publicHolidays = {{1, 14}}; });
+  PlaceCalendars(m_page, {.year = 2027, .wholeYear = false, .frameStyle = CalendarFrameStyle::Grid}, {0, 0});
+  ChangeCalendars(m_page, [](CCalendarObject& calendar) {
+    calendar.holidayAsFontColor = true;
+    calendar.holidayColor = kRed;
+  });
+  EXPECT_EQ(At(0).DayColor(14), kRed);
+  ApplyFillColorToSelection(m_page, MakeColorRef(200, 20, 20));
+  EXPECT_EQ(At(0).DayColor(14), 0xFFFFFFu);
+  ApplyFillColorToSelection(m_page, MakeColorRef(0, 0, 64));
+  EXPECT_EQ(At(0).DayColor(14), kRed);
+}
+
 TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
   PlaceCalendars(m_page, {.year = 2026, .layout = CalendarLayout::SixInARow}, {100, 100});
   ASSERT_EQ(m_page.State().Objects().size(), 12u);
