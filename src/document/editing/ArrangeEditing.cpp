@@ -6,6 +6,7 @@
 
 #include "document/Moving.h"
 #include "document/PlaceOnPage.h"
+#include "objects/curve/CurveObject.h"
 
 namespace {
 
@@ -224,10 +225,16 @@ void SpaceSelection(Page& page, Direction direction) {
   step.Commit();
 }
 
-// They are never squeezed, nor is a group that holds one.
-static bool HasPhoto(const Unit& unit) {
-  const auto isPhoto = [](const ObjectPtr& member) { return member->m_objectKind == ObjectKind::Image; };
-  return std::ranges::any_of(unit.members, isPhoto);
+// A group with a photo is never squeezed, nor is a logo: a drawing of more pieces than a box for each text.
+static bool HasPicture(const Unit& unit) {
+  size_t photos = 0, curves = 0, texts = 0;
+  for (const ObjectPtr& member : unit.members) {
+    const auto* curve = dynamic_cast<const CCurveObject*>(member.get());
+    curves += curve && curve->m_closed;
+    photos += member->m_objectKind == ObjectKind::Image;
+    texts += member->m_objectKind == ObjectKind::Text;
+  }
+  return photos > 0 || (curves > 0 && unit.members.size() > std::max<size_t>(2 * texts, 1));
 }
 
 void MakeSameSize(Page& page, Direction direction) {
@@ -239,7 +246,7 @@ void MakeSameSize(Page& page, Direction direction) {
   for (const Unit& unit : units) {
     Rect frame = unit.frame;
     if (edges.Length(frame) == length) continue;
-    if (HasPhoto(unit))
+    if (HasPicture(unit))
       frame.*others.high =
           frame.*others.low + qRound(1.0 * length * others.Length(frame) / std::max(edges.Length(frame), 1));
     frame.*edges.high = frame.*edges.low + length;

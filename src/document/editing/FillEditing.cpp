@@ -1,8 +1,8 @@
 #include "document/editing/FillEditing.h"
 
-#include "document/editing/Editing.h"
 #include "document/editing/FrameEditing.h"
 #include "objects/base/FillHandles.h"
+#include "objects/base/FillPainter.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapePainter.h"
@@ -84,6 +84,15 @@ bool HasFillOn(const CDiagramObject& object) {
   return Kinds(Can::Fill).Has(object.m_objectKind) && object.m_fillOn;
 }
 
+std::vector<ObjectPtr> WithoutPhotos(std::vector<ObjectPtr> objects) {
+  const auto showsPhoto = [](const ObjectPtr& object) { return object->m_fillOn && ShowsPhoto(*object); };
+  const auto isPhoto = [&](const ObjectPtr& object) {
+    return object->m_objectKind == ObjectKind::Image || showsPhoto(object);
+  };
+  if (!std::ranges::all_of(objects, isPhoto)) std::erase_if(objects, showsPhoto);
+  return objects;
+}
+
 PointF UnitOfFocus(const CDiagramObject& object, FillKind kind) {
   const RectF box = object.OwnBox();
   return kind == FillKind::StepGradient && !box.IsEmpty() ? PointF{box.width / 2, box.height / 2}
@@ -143,7 +152,7 @@ void FitTextureToPlan(CDiagramObject& object, const Page& page) {
 
 void ApplyFillToSelection(Page& page, const FillSettings& settings) {
   const bool isPlain = settings.kind == FillKind::None || settings.kind == FillKind::Solid;
-  EditSelected(page, isPlain ? CanFill : CanFillRichly, [&](CDiagramObject& object) {
+  EditFills(page, isPlain ? CanFill : CanFillRichly, [&](CDiagramObject& object) {
     TakeFillSettings(object, settings);
     if (settings.kind == FillKind::Texture) FitTextureToPlan(object, page);
   });
@@ -160,6 +169,7 @@ void RemoveFill(Page& page) {
     else if (isFilledCalendar || Kinds(Can::Fill).Has(object->m_objectKind))
       filled.push_back(object);
   }
+  filled = WithoutPhotos(std::move(filled));
   const std::vector<CDiagramObject*> changed = step.ModifyAll(filled);
   for (size_t i = 0; i < changed.size(); ++i) {
     changed[i]->m_fillOn = false;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "document/Page.h"
+#include "document/editing/Editing.h"
 
 // What the fill pane and the fill commands do to the selected shapes, curves, symbols, text art and meshes,
 // but for locked ones. Each call that changes something is one step to undo.
@@ -11,6 +11,15 @@ bool CanFill(const CDiagramObject& object);
 bool CanFillRichly(const CDiagramObject& object);
 // Whether it has a fill that can be left open.
 bool HasFillOn(const CDiagramObject& object);
+// Whoever fills a label means its ground: photos that shapes show stay, unless nothing else is to be filled.
+std::vector<ObjectPtr> WithoutPhotos(std::vector<ObjectPtr> objects);
+
+template <class Change>
+void EditFills(Page& page, const ObjectTest& canTake, Change change) {
+  EditStep step(page);
+  for (CDiagramObject* object : step.ModifyAll(WithoutPhotos(MeantObjects(page, canTake)))) change(*object);
+  step.Commit();
+}
 
 struct FillSettings {
   FillKind kind = FillKind::LinearGradient;

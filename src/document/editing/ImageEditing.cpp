@@ -138,31 +138,16 @@ void EditPixels(Page& page, const PixelEdit& edit, const ObjectTest& canTake) {
 
 bool ClearBackground(Page& page) {
   constexpr float kFromEdge = 2, kAlsoEnclosed = 3;
-  // How much of the picture is clear; a small one tells.
-  const auto clearShare = [](const CImageObject& image) {
-    constexpr double kEnough = 400;
-    const Point size = image.PixelSize();
-    const Picture picture = image.Load(std::min(1.0, kEnough / std::max({size.x, size.y, 1})));
-    const QImage& pixels = picture.View();
-    int64_t clear = 0;
-    for (int y = 0; y < pixels.height(); ++y)
-      for (int x = 0; x < pixels.width(); ++x) clear += qAlpha(pixels.pixel(x, y)) == 0;
-    return double(clear) / std::max<int64_t>(1, int64_t{pixels.width()} * pixels.height());
-  };
   bool isMoreToCome = false;
   EditSelected(page, HasPixels, [&](CDiagramObject& object) {
-    constexpr double kHardlyMore = 0.002;
     auto& image = static_cast<CImageObject&>(object);
-    const ImageSource before = image;
-    image.EditPixels({PixelEditKind::ClearBackground, {kFromEdge}});
-    isMoreToCome |= !before.FindEdit(PixelEditKind::ClearBackground);
-    if (!before.FindEdit(PixelEditKind::ClearBackground)) return;
-    const double share = clearShare(image);
-    const ImageSource again = std::exchange(static_cast<ImageSource&>(image), before);
-    if (share - clearShare(image) > kHardlyMore)
-      static_cast<ImageSource&>(image) = again;
-    else
-      image.EditPixels({PixelEditKind::ClearBackground, {kAlsoEnclosed}});
+    std::vector<PixelEdit>& edits = image.m_pixelEdits;
+    const bool isOnceMore = !edits.empty() && edits.back().kind == PixelEditKind::ClearBackground &&
+                            edits.back().values.back() == kFromEdge;
+    // All in one go: pale rims of what the first time has left would pass for background.
+    if (isOnceMore) edits.pop_back();
+    image.EditPixels({PixelEditKind::ClearBackground, {isOnceMore ? kAlsoEnclosed : kFromEdge}});
+    isMoreToCome |= !isOnceMore;
   });
   return isMoreToCome;
 }

@@ -28,9 +28,8 @@ bool CanBeFramed(const CDiagramObject& object);
 const CImageObject* ShownImage(const Page& page, const ObjectTest& canTake = HasPixels);
 
 void EditPixels(Page& page, const PixelEdit& edit, const ObjectTest& canTake = HasPixels);
-// From the edge inwards. Where that was done before and finds hardly anything more, what the rest encloses
-// goes, too: an owl keeps the white of its eyes at first, and letters lose theirs the next time. Answers
-// whether that is still to come for some.
+// From the edge inwards. Once more, and what the rest encloses goes, too: an owl keeps the white of its eyes
+// at first, and letters lose theirs the next time. Answers whether that is still to come for some.
 bool ClearBackground(Page& page);
 // The selected images for what only looks at them. Hidden ones only where there is no other.
 std::vector<ObjectPtr> MeantImages(const Page& page, const ObjectTest& canTake);

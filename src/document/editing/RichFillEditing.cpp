@@ -1,6 +1,5 @@
 #include "document/editing/RichFillEditing.h"
 
-#include "document/editing/Editing.h"
 #include "document/editing/FillEditing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/FillPainter.h"
@@ -51,11 +50,11 @@ void TakePatternFill(FillStyle& fill, const FillStyle& pattern) {
 }
 
 void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
-  EditSelected(page, CanFillRichly, [&](FillStyle& fill) { TakePatternFill(fill, pattern); });
+  EditFills(page, CanFillRichly, [&](FillStyle& fill) { TakePatternFill(fill, pattern); });
 }
 
 void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
-  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
+  EditFills(page, CanFillRichly, [&](CDiagramObject& object) {
     object.m_fillKind = FillKind::Texture;
     object.m_fillOn = true;
     object.m_fillAxisPlaced = false;
@@ -84,7 +83,7 @@ void TakeCustomFill(CDiagramObject& object, const FillStyle& custom) {
 }
 
 void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
-  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) { TakeCustomFill(object, custom); });
+  EditFills(page, CanFillRichly, [&](CDiagramObject& object) { TakeCustomFill(object, custom); });
 }
 
 bool TakesActiveFill(const CDiagramObject& object) {

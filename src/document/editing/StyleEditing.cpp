@@ -2,6 +2,7 @@
 
 #include "document/Selecting.h"
 #include "document/editing/CellLooks.h"
+#include "document/editing/FillEditing.h"
 #include "document/editing/FrameEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "objects/curve/BrushStrokes.h"
@@ -169,7 +170,7 @@ bool IsLine(const CDiagramObject& object) {
 
 // Arrows between the boxes of a chart would vanish, too: lines are meant where no area is selected.
 std::vector<ObjectPtr> MeantByColour(const std::vector<ObjectPtr>& selected) {
-  std::vector<ObjectPtr> meant = WithoutWordsOnGround(selected);
+  std::vector<ObjectPtr> meant = WithoutWordsOnGround(WithoutPhotos(selected));
   const auto isLine = [](const ObjectPtr& object) { return IsLine(*object); };
   const auto isArea = [&](const ObjectPtr& object) {
     return !isLine(object) && !kWords.Has(object->m_objectKind);

@@ -14,6 +14,7 @@
 #include "document/editing/PatternCopies.h"
 #include "document/editing/StyleCopy.h"
 #include "document/editing/StyleEditing.h"
+#include "objects/base/FillPainter.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Settings.h"
@@ -178,6 +179,40 @@ TEST_F(EditingTest, GivesTheSameSizeHoweverAnObjectIsTurned) {
   EXPECT_EQ(FrameOf('C').Width(), 80);
   EXPECT_EQ(FrameOf('C').Height(), 40);
   EXPECT_EQ(Named('C').m_rotation, 30);
+}
+
+// A badge of two pieces with its name, and a drawn box with words.
+TEST_F(EditingTest, TheSameSizeLeavesLogosInProportion) {
+  for (const bool isLogo : {true, false}) {
+    Page own;
+    const auto addGroup = [&](const Rect& frame) {
+      EditStep step(own);
+      Selection members;
+      for (int i = 0; i <= isLogo; ++i) {
+        VectorPath path;
+        path.AddRectangle(ToFloat(frame));
+        auto piece = std::make_unique<CCurveObject>(path);
+        piece->m_closed = true;
+        members.ids.insert(members.current = step.Add(std::move(piece)).m_id);
+      }
+      auto words = std::make_unique<CTextObject>();
+      words->m_text = QStringLiteral("Mill");
+      words->m_rect = {frame.left + 10, frame.top + 10, frame.left + 60, frame.top + 40};
+      members.ids.insert(step.Add(std::move(words)).m_id);
+      step.Commit();
+      own.Select(members);
+      GroupSelection(own);
+      return members;
+    };
+    Selection both = addGroup({0, 0, 200, 100});
+    const Selection other = addGroup({400, 0, 550, 100});
+    both.ids.unite(other.ids);
+    own.Select(both);
+    MakeSameSize(own, Direction::Across);
+    const Rect frame = own.Find(other.current)->m_rect;
+    EXPECT_EQ(frame.Width(), 200);
+    EXPECT_NEAR(frame.Height(), isLogo ? 133 : 100, 1);
+  }
 }
 
 // On end, a bar lies and measures as one sees it.
@@ -588,6 +623,38 @@ TEST_F(EditingTest, AColourIsForAreasOrElseForLines) {
   page.Select(Selection{lines, *lines.begin()});
   ApplyFillColorToSelection(page, 0x123456);
   for (const ObjectId& id : lines) EXPECT_EQ(page.Find(id)->m_outlineColor, 0x123456u);
+}
+
+// Whoever colours a label means its ground. Alone, a shape takes the colour in place of its photo.
+TEST_F(EditingTest, AColourLeavesPhotosInTheirShapes) {
+  const auto changes = {
+      +[](Page& page) { ApplyFillColorToSelection(page, 0x123456); },
+      +[](Page& page) { ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = 0x123456}); },
+      +[](Page& page) { RemoveFill(page); },
+  };
+  for (const auto& change : changes) {
+    page.Select(Selection());
+    SelectAll(page);
+    DeleteSelection(page);
+    Add({{0, 0, 90, 90}, {20, 20, 70, 70}});
+    Change('A', [](CDiagramObject& ground) { ground.m_fillOn = true; });
+    Change('B', [](CDiagramObject& photo) {
+      photo.m_fillOn = photo.m_fillAxisPlaced = true;
+      photo.m_fillKind = FillKind::Texture;
+      photo.m_fillHandleStart = {20, 20};
+      photo.m_fillHandleEnd = {70, 20};
+      photo.m_midpointHandle1 = {20, 70};
+    });
+    const auto showsPhoto = [&] { return Named('B').m_fillOn && ShowsPhoto(Named('B')); };
+    const FillStyle ground = Named('A').Fill();
+    SelectAll(page);
+    change(page);
+    EXPECT_NE(Named('A').Fill(), ground);
+    EXPECT_TRUE(showsPhoto());
+    Select("B");
+    change(page);
+    EXPECT_FALSE(showsPhoto());
+  }
 }
 
 // Whatever is selected and asked for.

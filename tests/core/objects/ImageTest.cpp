@@ -185,6 +185,30 @@ TEST_F(ImageTest, ChosenAgainAlsoEnclosedGroundBecomesClear) {
   EXPECT_EQ(shown().pixelColor(90, 35).alpha(), 255);
 }
 
+// A silver ring on a table: its rims are nearly as pale as that.
+TEST_F(ImageTest, CuttingOutTheHoleOfARingLeavesTheRing) {
+  QImage photo = Plain(400, 400, 0xFFF0F0F2);
+  QRadialGradient ring(QPointF(200, 200), 200);
+  const std::pair<int, int> kGreys[] = {{110, 240}, {114, 120}, {118, 180}, {130, 180}, {135, 215},
+                                        {143, 215}, {148, 180}, {156, 178}, {196, 240}};
+  for (const auto& [radius, grey] : kGreys) ring.setColorAt(radius / 200.0, QColor(grey, grey, grey + 2));
+  QPainter(&photo).fillRect(photo.rect(), ring);
+  Landing landing(m_page, {20, 20});
+  ASSERT_TRUE(landing.Drop(MakePictureFile(photo, "ring")) && landing.Finish());
+  const auto alphaAt = [&](int radius) {
+    const QImage shown = Image(m_page.Selected().current).Load().View();
+    return qAlpha(shown.pixel(200 + radius, 200));
+  };
+  std::vector<int> before;
+  constexpr std::array kWithin{120, 125, 139, 145, 152};
+  EXPECT_TRUE(ClearBackground(m_page));
+  for (const int radius : kWithin) before.push_back(alphaAt(radius));
+  EXPECT_EQ(alphaAt(0), 255);
+  EXPECT_FALSE(ClearBackground(m_page));
+  EXPECT_EQ(alphaAt(0), 0);
+  for (size_t i = 0; i < kWithin.size(); ++i) EXPECT_EQ(alphaAt(kWithin[i]), before[i]) << kWithin[i];
+}
+
 // A red disc on paper that becomes darker downwards by more than any one colour allows for.
 TEST(PixelEdits, CutOutFromShadedPaper) {
   QImage photo = Plain(300, 300, 0xFFFFFFFF);
