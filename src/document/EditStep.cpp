@@ -13,6 +13,7 @@
 #include "document/PlanOrder.h"
 #include "objects/base/GroupGround.h"
 #include "objects/chart/ChartDataTable.h"
+#include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Parallel.h"
 
@@ -32,6 +33,8 @@ bool IsWithinReach(const CDiagramObject& object) {
 // saved.
 bool Settle(CDiagramObject& object, const PageState& before, int pageWidth) {
   if (!IsWithinReach(object)) return false;
+  if (object.m_objectKind == ObjectKind::TextArt && before.Find(object.m_id))
+    static_cast<CTextArtObject&>(object).FollowWords(pageWidth);
   object.CorrectValues();
   if (object.m_objectKind == ObjectKind::Text) {
     auto& text = static_cast<CTextObject&>(object);

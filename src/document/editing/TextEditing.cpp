@@ -579,8 +579,6 @@ void StoreMarkup(Page& page, const QString& markup) {
   if (!shown || (IsMarkedUp(*shown) && shown->m_text == markup)) return;
   EditShown(page, ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
-    constexpr int kNarrowest = 150;
-    text.ChangeFrame([&] { text.m_rect.right = std::max(text.m_rect.right, text.m_rect.left + kNarrowest); });
     text.SetMarkup(markup);
     SettleSize(text);
   });

@@ -1,6 +1,7 @@
 #include "objects/text/TextArtObject.h"
 
 #include "objects/base/EffectPainters.h"
+#include "objects/base/FillPainter.h"
 #include "objects/text/TextArtWarps.h"
 
 namespace {
@@ -18,6 +19,19 @@ int BendOf(const CTextArtObject& art) {
   return form >= 7 && form < kUsualCurve ? form : kUsualCurve;
 }
 
+// In proportion, about its middle, until it lies below all letters: beyond it they would vanish.
+void SpreadPhoto(FillStyle& photo, const RectF& letters) {
+  const PointF corner = photo.m_fillHandleStart, across = photo.m_fillHandleEnd - corner,
+               down = photo.m_midpointHandle1 - corner, middle = corner + (across + down) * 0.5f;
+  // In halves of the photo from its middle.
+  const QRectF reach = QTransform(across.x / 2, across.y / 2, down.x / 2, down.y / 2, middle.x, middle.y)
+                           .inverted()
+                           .mapRect(QRectF(letters.x, letters.y, letters.width, letters.height));
+  const double growth = std::max({1.0, -reach.left(), reach.right(), -reach.top(), reach.bottom()});
+  for (PointF* handle : {&photo.m_fillHandleStart, &photo.m_fillHandleEnd, &photo.m_midpointHandle1})
+    *handle = middle + (*handle - middle) * static_cast<float>(growth);
+}
+
 }  // namespace
 
 CTextArtObject::CTextArtObject() : CDiagramObject(ObjectKind::TextArt) {
@@ -32,6 +46,7 @@ CTextArtObject::CTextArtObject() : CDiagramObject(ObjectKind::TextArt) {
   m_secondColor = MakeColorRef(216, 228, 248);
   m_innerColor = MakeColorRef(255, 255, 0);
   m_extrudeScale = 9;
+  m_isLettering = true;
 }
 
 std::unique_ptr<CDiagramObject> CTextArtObject::Clone() const {
@@ -112,12 +127,28 @@ Rect CTextArtObject::FrameAt(Point corner) const {
 
 void CTextArtObject::CorrectValues() {
   CDiagramObject::CorrectValues();
-  m_fontSize = std::clamp(m_fontSize, 1.f, 10'000.f);
+  m_fontSize = std::clamp(m_fontSize, kSmallestLetters, 10'000.f);
   ChangeFrame([this] { m_rect = FrameAt({m_rect.left, m_rect.top}); });
   if (m_cornerMode != CornerMode::Off) return;
   const RectF box = ToFloat(m_rect);
   m_cornerHandles = {PointF{box.x, box.y}, PointF{box.Right(), box.y}, PointF{box.x, box.Bottom()},
                      PointF{box.Right(), box.Bottom()}};
+}
+
+void CTextArtObject::FollowWords(int pageWidth) {
+  const bool isLevel = ToPage().isIdentity();
+  ChangeFrame([&] {
+    const Rect former = m_rect;
+    m_rect = FrameAt({former.left, former.top});
+    if (m_rect == former) return;
+    const int width = m_rect.Width(), growth = width - former.Width();
+    int left = former.left - (m_textAlignment == 0 ? 0 : m_textAlignment == 2 ? growth : growth / 2);
+    // At the page's edge they grow to the side that has room.
+    if (isLevel)
+      left = std::max(std::min(left, std::max(pageWidth, former.right) - width), std::min(0, former.left));
+    m_rect = m_rect.MovedBy(left - former.left, 0);
+    if (ShowsPhoto(*this)) SpreadPhoto(*this, ToFloat(m_rect));
+  });
 }
 
 void CTextArtObject::TakeOwnStyle(const CDiagramObject& source) {

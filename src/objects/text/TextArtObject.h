@@ -51,6 +51,8 @@ public:
   void MoveResizeTo(const Rect& target) override;
   // The frame follows, and pulled corners with it.
   void ResizeLetters(float size);
+  // Other words than before stay where those were aligned, and a photo in them lies below all.
+  void FollowWords(int pageWidth);
   bool HitTest(PointF point) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;

@@ -222,3 +222,35 @@ TEST(FillPlace, WhatHasASizeOfItsOwnGrowsWithTheRest) {
         << "object " << &shape - shapes.data();
   }
 }
+
+// Word art is centred, unless somebody chose otherwise.
+TEST(FillPlace, PhotosLieBelowAllLettersOfLongerWords) {
+  Page page;
+  EditStep step(page);
+  auto placed = std::make_unique<CTextArtObject>();
+  placed->m_text = QStringLiteral("SEA");
+  placed->m_rect = {300, 50, 300, 50};
+  placed->CorrectValues();
+  FillWithPicture(*placed, MakePictureFile(Photo(), "photo"), ToFloat(placed->m_rect));
+  const ObjectId id = step.Add(std::move(placed)).m_id;
+  step.Commit();
+  const auto art = [&]() -> const CTextArtObject& {
+    return static_cast<const CTextArtObject&>(*page.Find(id));
+  };
+  const auto photo = [&] {
+    return RectF{art().m_fillHandleStart.x, art().m_fillHandleStart.y,
+                 art().m_fillHandleEnd.x - art().m_fillHandleStart.x,
+                 art().m_midpointHandle1.y - art().m_fillHandleStart.y};
+  };
+  const Rect frame = art().m_rect;
+  const RectF before = photo();
+  EditStep typing(page);
+  typing.Modify<CTextArtObject>(id).m_text = QStringLiteral("SEASIDE");
+  typing.Commit();
+  EXPECT_NEAR(art().m_rect.Centre().x, frame.Centre().x, 1);
+  EXPECT_GT(art().m_rect.Width(), frame.Width());
+  for (const int x : {art().m_rect.left, art().m_rect.right})
+    for (const int y : {art().m_rect.top, art().m_rect.bottom})
+      EXPECT_TRUE(photo().Inflated(1, 1).Contains(ToFloat(Point{x, y})));
+  EXPECT_NEAR(photo().width / photo().height, before.width / before.height, 0.01);
+}
