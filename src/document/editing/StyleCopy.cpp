@@ -65,11 +65,12 @@ bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target) {
   target.m_outlineColor = source.m_outlineColor;
   target.m_noOutline = source.m_noOutline;
   TakeFill(source, target);
-  const float growth = target.m_growth;
+  const EffectStyle before = target.Effect();
   target.Effect() = source.Effect();
+  target.m_isLettering = before.m_isLettering;
   // From how far a solid is seen, and where a spiral begins, is a matter of their own size.
   if (target.m_threeDMode != ThreeDMode::None || target.m_repeatKind == RepeatKind::Spiral)
-    target.m_growth = growth;
+    target.m_growth = before.m_growth;
   if (kOutlines.Has(kind)) target.Contour() = source.Contour();
   if (kind != ObjectKind::Curve && kind != ObjectKind::Symbol) target.m_cornerMode = source.m_cornerMode;
   if (source.m_objectKind == kind) target.TakeOwnStyle(source);

@@ -108,6 +108,7 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_glossShape>("glossShape"),
     B::Field<&O::m_glossAlpha>("glossAlpha"),
     B::Field<&O::m_growth>("growth", 0.001, 10'000),
+    B::Field<&O::m_isLettering>("isLettering"),
     B::Field<&O::m_threeDMode>("threeDMode"),
     B::Field<&O::m_threeDStyle>("threeDStyle"),
     B::Field<&O::m_extrudeOutline>("extrudeOutline"),

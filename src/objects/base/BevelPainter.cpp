@@ -11,6 +11,15 @@ namespace {
 
 constexpr int kFaceSteps = 40;
 
+// Letters end in a shade of their own.
+ColorRef EdgeColourOf(const CDiagramObject& object) {
+  constexpr int kDarker = 65;
+  if (object.m_isLettering && object.m_effectKind == EffectKind::BevelRelief) return object.m_fillColor;
+  if (object.m_isLettering && object.m_effectKind == EffectKind::BevelReliefPlate)
+    return LightenWithinRange(object.m_fillColor, -kDarker);
+  return object.m_shadowColor;
+}
+
 // What all styles work with: the outline, the bevel's size and colours.
 struct Bevel {
   Bevel(const CDiagramObject& object, const BevelForm& bevelForm)
@@ -21,7 +30,7 @@ struct Bevel {
         sizeX(static_cast<float>(object.m_effectOffsetX)),
         sizeY(static_cast<float>(object.m_effectOffsetY)),
         fill(ToArgb(object.m_fillColor)),
-        edge(ToArgb(bevelForm.edgeColor.value_or(object.m_shadowColor))) {}
+        edge(ToArgb(EdgeColourOf(object))) {}
 
   // Insets never turn a box inside out.
   RectF Inset(const RectF& area, float times) const {
@@ -40,8 +49,8 @@ struct Bevel {
     brush.gammaCorrected = true;
     return brush;
   }
-  // Of the bevel's size, over colours that stay: letters are thin.
-  float EdgeShare() const { return form.hasEvenGround ? 0.25f : 1; }
+  // Of the bevel's size, over colours that stay.
+  float EdgeShare() const { return shape.m_isLettering ? 0.25f : 1; }
   Argb LighterFill() const { return 0xFF000000 | LightenColor(shape.m_fillColor, kFaceSteps); }
   // One colour in place of a plain fill, else the fill itself.
   void FillArea(Canvas& canvas, const VectorPath& area, const Brush& plain) const {
@@ -140,7 +149,7 @@ void PaintSlantedSides(Canvas& canvas, const Bevel& bevel) {
   const CanvasState state(canvas);
   canvas.Clip(bevel.outline, ClipMode::Intersect);
   PaintFront(canvas, bevel, bevel.outline);
-  bevel.form.hasEvenGround ? ShadeSides(canvas, bevel) : PaintSides(canvas, bevel);
+  bevel.shape.m_isLettering ? ShadeSides(canvas, bevel) : PaintSides(canvas, bevel);
 }
 
 void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
@@ -253,12 +262,13 @@ void PaintRelief(Canvas& canvas, const Bevel& bevel) {
   const PointF offset = LightOffset(bevel.shape);
   const Argb light = LightOf(bevel.shape);
   PictureKey key("relief");
-  key.Add(bevel.fill).Add(bevel.edge).Add(bevel.form.hasEvenGround);
+  key.Add(bevel.fill).Add(bevel.edge).Add(bevel.shape.m_isLettering);
   key.Add(bevel.shape.m_lightAngle).Add(offset.x).Add(offset.y).Add(light);
   const Argb ground = ToArgb(bevel.shape.m_outlineColor);
   DrawBlurred(canvas, outline, bevel.sizeX, key, ground, [&](Canvas& own, const RectF& area) {
-    own.Fill(area, bevel.form.hasEvenGround ? Brush(SolidBrush{bevel.edge})
-                                            : Brush(bevel.Lit(area, 0xFF000000, bevel.fill)));
+    // Many small areas are shaded alike, not from one end of the whole to the other.
+    own.Fill(area, bevel.shape.m_isLettering ? Brush(SolidBrush{bevel.edge})
+                                             : Brush(bevel.Lit(area, 0xFF000000, bevel.fill)));
     own.Fill(outline, SolidBrush{light});
     own.Clip(outline, ClipMode::Intersect);
     own.Translate(offset.x, offset.y);
@@ -284,19 +294,79 @@ void PaintShadowPlate(Canvas& canvas, const Bevel& bevel) {
   canvas.Stroke(plate, Pen(ToArgb(shape.m_outlineColor, shape.m_outlineAlpha), shape.m_growth));
 }
 
+// --- Only of letters ---
+
+// Rings about them, from the widest to the narrowest.
+void PaintRings(Canvas& canvas, const CDiagramObject& shape, const VectorPath& letters) {
+  constexpr int kLighter = 5, kFadingIn = 3;
+  ColorRef color = shape.m_shadowColor;
+  int alpha = 0;
+  for (int width = std::clamp(shape.m_effectOffsetX, 0, 500); width > 0; --width) {
+    if (shape.m_effectVariant == kLighter) color = LightenWithinRange(color, 3);
+    if (shape.m_effectVariant != kLighter && shape.m_effectVariant != kFadingIn) break;
+    Pen pen(ToArgb(color, shape.m_effectVariant == kLighter ? 255 : std::min(alpha, 255)),
+            static_cast<float>(width));
+    pen.join = LineJoin::Round;
+    canvas.Stroke(letters, pen);
+    alpha += 2;
+  }
+}
+
+void PaintRingGlow(Canvas& canvas, const Bevel& bevel) {
+  const CDiagramObject& shape = bevel.shape;
+  const float reach = static_cast<float>(std::clamp(shape.m_effectOffsetX, 0, 500)) / 2 + 1;
+  const RectF area = ToFloat(Covering(bevel.outline.Bounds().Inflated(reach, reach)));
+  PictureKey key("ring glow");
+  key.Add(bevel.outline, Truncate(PointF{area.x, area.y})).Add(shape.m_shadowColor);
+  key.Add(shape.m_effectOffsetX).Add(shape.m_effectVariant);
+  DrawKept(canvas, area, key, [&](Canvas& own) { PaintRings(own, shape, bevel.outline); });
+  if (shape.m_fillOn) PaintOwnFill(canvas, shape, bevel.outline);
+}
+
+// A rim and a face whose colours run against each other.
+void PaintRim(Canvas& canvas, const Bevel& bevel) {
+  const CDiagramObject& shape = bevel.shape;
+  VectorPath rim = bevel.outline;
+  Pen wide(0xFF000000, std::clamp(bevel.sizeX, 1.f, 500.f));
+  wide.join = LineJoin::Round;
+  rim.Widen(wide);
+  rim.SetRule(FillRule::Winding);
+  constexpr std::array<float, 8> kAngles{90, 0, 90, 45, 135, 0, 90, 90};
+  const int variant = shape.m_effectVariant;
+  const float angle = variant > 0 && variant < static_cast<int>(kAngles.size()) ? kAngles[variant] : 90;
+  const Argb second = ToArgb(shape.m_secondColor);
+  const bool comesBack = variant == 4 || variant == 6 || variant == 7;
+  const auto lit = [&](Argb from, Argb to) {
+    LinearGradientBrush brush(rim.Bounds(), angle,
+                              comesBack ? BlendStops(from, to, {0, 1, 0}, {0, 0.5f, 1}, MixAsLight)
+                                        : std::vector<GradientStop>{{0, from}, {1, to}});
+    brush.gammaCorrected = true;
+    return brush;
+  };
+  canvas.Fill(rim, lit(bevel.fill, second));
+  bevel.FillArea(canvas, bevel.outline, lit(second, bevel.fill));
+}
+
+// The other variants come from older documents.
+void PaintSidesOfLetters(Canvas& canvas, const Bevel& bevel) {
+  const int variant = bevel.shape.m_effectVariant;
+  variant == 8 || variant == 9 ? PaintSlantedSides(canvas, bevel) : PaintRim(canvas, bevel);
+}
+
 struct BevelRow {
+  using Paint = void (*)(Canvas& canvas, const Bevel& bevel);
   EffectKind kind;
-  void (*paint)(Canvas& canvas, const Bevel& bevel);
+  Paint paint, paintLetters;
 };
 constexpr BevelRow kBevels[] = {
-    {EffectKind::BevelRing, PaintRing},
-    {EffectKind::BevelRelief, PaintRelief},
-    {EffectKind::BevelSideFaces, PaintSlantedSides},
-    {EffectKind::BevelPathGradient, PaintPathGradient},
-    {EffectKind::BevelSoftEdge, PaintSoftEdge},
-    {EffectKind::BevelInnerShadow, PaintInnerShadow},
-    {EffectKind::BevelReliefPlate, PaintReliefPlate},
-    {EffectKind::BevelShadowPlate, PaintShadowPlate},
+    {EffectKind::BevelRing, PaintRing, PaintRingGlow},
+    {EffectKind::BevelRelief, PaintRelief, PaintRelief},
+    {EffectKind::BevelSideFaces, PaintSlantedSides, PaintSidesOfLetters},
+    {EffectKind::BevelPathGradient, PaintPathGradient, PaintPathGradient},
+    {EffectKind::BevelSoftEdge, PaintSoftEdge, PaintSoftEdge},
+    {EffectKind::BevelInnerShadow, PaintInnerShadow, PaintSoftEdge},
+    {EffectKind::BevelReliefPlate, PaintReliefPlate, PaintRelief},
+    {EffectKind::BevelShadowPlate, PaintShadowPlate, PaintRelief},
 };
 
 }  // namespace
@@ -311,5 +381,6 @@ VectorPath InsetTowardsCentre(const VectorPath& outline, float distance) {
 
 void PaintBevel(Canvas& canvas, const CDiagramObject& object, const BevelForm& form) {
   for (const BevelRow& row : kBevels)
-    if (row.kind == form.kind.value_or(object.m_effectKind)) row.paint(canvas, Bevel(object, form));
+    if (row.kind == object.m_effectKind)
+      (object.m_isLettering ? row.paintLetters : row.paint)(canvas, Bevel(object, form));
 }

@@ -5,7 +5,8 @@
 
 #include "objects/base/DiagramObject.h"
 
-// What bevels need of an object besides its outline. Reliefs without a plate and soft edges need nothing.
+// What bevels need of an object besides its outline. Reliefs without a plate, soft edges and letters need
+// nothing.
 struct BevelForm {
   // What is bevelled, where that is more than the object's outline.
   std::optional<VectorPath> outline = {};
@@ -13,11 +14,6 @@ struct BevelForm {
   std::function<VectorPath(float dx, float dy)> inset = {};
   // The path gradient takes the object's gradient colours.
   bool takesGradientColors = false;
-  // In place of the object's own.
-  std::optional<EffectKind> kind = {};
-  std::optional<ColorRef> edgeColor = {};
-  // Many small areas, such as letters, are shaded alike, not from one end of the whole to the other.
-  bool hasEvenGround = false;
 };
 
 // An inset for any outline: every point moves that far towards the middle, but never beyond.

@@ -158,8 +158,11 @@ float CDiagramObject::StrokeReach() const {
   const bool isPlain = m_effectKind == EffectKind::OutlineOnly || m_effectKind == EffectKind::FlatShadow;
   const bool hasMiters = isPlain || (m_lineJoin != 1 && m_lineJoin != 2);
   const int miterLimit = hasMiters ? std::max(m_miterLimit, isPlain ? kPlainMiterLimit : 0) : 0;
-  return std::max({m_outlineWidth, static_cast<float>(m_innerLineWidth), 1.f}) / 2 *
-         std::max(static_cast<float>(miterLimit), kSquareCap);
+  const float stroke = std::max({m_outlineWidth, static_cast<float>(m_innerLineWidth), 1.f}) / 2 *
+                       std::max(static_cast<float>(miterLimit), kSquareCap);
+  const bool hasRings =
+      m_isLettering && (m_effectKind == EffectKind::BevelRing || m_effectKind == EffectKind::BevelSideFaces);
+  return hasRings ? std::max(stroke, static_cast<float>(std::abs(m_effectOffsetX)) / 2) : stroke;
 }
 
 RectF CDiagramObject::PaintedArea() const {

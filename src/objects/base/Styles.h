@@ -205,6 +205,8 @@ struct EffectStyle {
   std::uint8_t m_glossAlpha = 76;
   // How many times as large its group made the object: lengths that nobody can set grow by it.
   float m_growth = 1;
+  // Letters are too thin for the bevels of other shapes. They have their own, also as curves.
+  bool m_isLettering = false;
 
   bool operator==(const EffectStyle&) const = default;
 };
