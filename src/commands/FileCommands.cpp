@@ -104,17 +104,22 @@ bool BeginSave(Workspace& workspace) {
   return true;
 }
 
+// False when the user stays with the old document. Colours, line and brush belong to what was drawn with
+// them.
+bool LeaveForNew(Workspace& workspace) {
+  if (!ConfirmDiscard(workspace)) return false;
+  workspace.Tools().style = ToolOptions().style;
+  return true;
+}
+
 void OnFileNew(Workspace& workspace) {
-  if (!ConfirmDiscard(workspace)) return;
-  // The brush belongs to what was drawn with it.
-  workspace.Tools().style.brush = {};
-  workspace.Document().StartNew();
+  if (LeaveForNew(workspace)) workspace.Document().StartNew();
 }
 
 void OnNewFromTemplate(Workspace& workspace) {
   CTemplateDlg gallery(workspace.Window());
   if (gallery.exec() != QDialog::Accepted || gallery.TemplatePath().isEmpty()) return;
-  if (!ConfirmDiscard(workspace)) return;
+  if (!LeaveForNew(workspace)) return;
   const QString path = gallery.TemplatePath();
   TellResult(workspace, path, workspace.Document().OpenTemplate(path));
 }

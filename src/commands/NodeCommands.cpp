@@ -63,9 +63,8 @@ constexpr Command SmoothsBy(CommandId id, const char* text) {
       .id = id,
       .text = text,
       .prompt = "Leave out freehand points that lie closer together",
-      .run = [](Workspace& workspace) { workspace.Tools().style.freehandSmoothing = smoothing; },
-      .checked =
-          [](const Workspace& workspace) { return workspace.Tools().style.freehandSmoothing == smoothing; }};
+      .run = [](Workspace& workspace) { workspace.Tools().freehandSmoothing = smoothing; },
+      .checked = [](const Workspace& workspace) { return workspace.Tools().freehandSmoothing == smoothing; }};
 }
 
 template <BrushKind kind, CommandId command>

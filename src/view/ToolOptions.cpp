@@ -16,7 +16,7 @@ void ToolOptions::TakeSettings(const Settings* before) {
     if (!before || before->*option != now.*option) value = now.*option;
   };
   take(&Settings::outlineColor, style.outlineColor);
-  take(&Settings::brushSmoothing, style.freehandSmoothing);
+  take(&Settings::brushSmoothing, freehandSmoothing);
   take(&Settings::smearBrushWidth, pathBrushes.eraser.width);
   take(&Settings::smearBrushWidth, pathBrushes.smudge.width);
 }

@@ -17,8 +17,6 @@ struct DrawingStyle {
   // From the choice of a colour while nothing is selected until "No Fill".
   bool fillsShapes = false;
   ColorRef floorPlanColor = 0xFFFFFF;
-  // Pixels between the points of a pencil stroke, where it runs smoothly.
-  int freehandSmoothing = 60;
   // Of new curves.
   BrushSettings brush;
 
@@ -41,6 +39,8 @@ struct ToolOptions {
   // What the pen drew last. The pencil is a tool of its own.
   CurveKind lastCurve = CurveKind::Bezier;
   DrawingStyle style;
+  // Pixels between the points of a pencil stroke, where it runs smoothly.
+  int freehandSmoothing = 60;
   // What part of a photo is selected next.
   SelectionShape imageSelectShape = SelectionShape::Rectangle;
   // What the smooth corner tool makes.

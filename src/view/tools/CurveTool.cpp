@@ -319,7 +319,7 @@ std::vector<PointF> PencilTool::PointsTo(PointF at) const {
 // The hand follows what it sees, so the same stroke is as smooth at every zoom.
 std::vector<PointF> PencilTool::PointsWith(std::span<const PointF> stroke) const {
   const std::vector<PointF> drawn =
-      PointsOfStroke(stroke, FreehandStyle::For(Options().style.freehandSmoothing, m_view.PageLength(1)));
+      PointsOfStroke(stroke, FreehandStyle::For(Options().freehandSmoothing, m_view.PageLength(1)));
   std::vector<PointF> points = m_before;
   points.insert(points.end(), drawn.begin() + (points.empty() ? 0 : 1), drawn.end());
   return points;

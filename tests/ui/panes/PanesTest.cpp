@@ -659,9 +659,12 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
     choose(2);
     EXPECT_TRUE(m_frame.statusBar()->currentMessage().startsWith(message)) << message;
   }
+  // A white line would make the next document look as if nothing were drawn.
+  m_frame.Tools().style.outlineColor = 0xFFFFFF;
   m_frame.Document().SetModified(false);
   m_frame.RunCommand(CommandId::New);
   EXPECT_EQ(m_frame.Tools().style.brush.m_brushKind, BrushKind::None);
+  EXPECT_EQ(m_frame.Tools().style.outlineColor, CurrentSettings().outlineColor);
 }
 
 TEST_F(PanesTest, ABrushButtonDrawsWithTheBrushUsedLast) {

@@ -45,7 +45,7 @@ protected:
     ActivePage().Select(selection);
     View().SetTool(tool);
     frame.Tools().pickedStyle = start->Objects()[0];
-    frame.Tools().style.freehandSmoothing = -1;
+    frame.Tools().freehandSmoothing = -1;
     frame.Tools().shapeToDraw = {};
     frame.Document().ClearAppClipboard();
     frame.Document().CopyToAppClipboard(start->Objects()[0]);
@@ -57,8 +57,8 @@ protected:
     for (const BrushKind kind : {BrushKind::Artistic, BrushKind::Bristle, BrushKind::Scatter})
       brushes += BrushesOf(kind).size();
     return std::tuple(brushes, ActivePage().Selected(), View().CurrentToolId(), frame.Tools().shapeToDraw,
-                      frame.Tools().style.freehandSmoothing, m_clipboard.count(),
-                      frame.Document().AppClipboard(), SymbolsOf(QLatin1String(kOwnSymbols)).size());
+                      frame.Tools().freehandSmoothing, m_clipboard.count(), frame.Document().AppClipboard(),
+                      SymbolsOf(QLatin1String(kOwnSymbols)).size());
   }
 
 private:
