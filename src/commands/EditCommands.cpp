@@ -101,10 +101,12 @@ void PasteFromOthers(Workspace& workspace, PasteKind kind) {
   const int lastEdit = page.LastEdit();
   const ImportedDrawing pasted = PasteFromOutside(workspace.ActivePage(), *data, place, kind);
   int rowsBelowPaper = 0;
-  if (page.LastEdit() != lastEdit)
+  if (page.LastEdit() != lastEdit) {
+    if (!clicked) workspace.View().ScrollToSelection();
     for (const ObjectPtr& table : MeantObjects(page, ObjectKind::Table))
       rowsBelowPaper +=
           RowsBelowPaper(static_cast<const CTableObject&>(*table), workspace.Document().Setup());
+  }
   const QString summary = WithRowsBelowPaper(pasted.summary, rowsBelowPaper);
   if (!summary.isEmpty()) workspace.ShowStatus(summary);
   if (!pasted.error.isEmpty()) workspace.Tell(QObject::tr("This can't be pasted: %1").arg(pasted.error));

@@ -232,6 +232,17 @@ TEST_F(EditCommandsTest, PastesWhatWasCopiedLast) {
   EXPECT_EQ(newest()->m_objectKind, ObjectKind::Shape);
 }
 
+// Beside what is there already, which may be far from what the window shows.
+TEST_F(EditCommandsTest, ShowsWhatWasPastedFromElsewhere) {
+  const Point size = ActivePage().m_size;
+  for (int x = 0; x < size.x; x += 100) AddShape({x, 0, x + 100, size.y * 3 / 4});
+  View().SetZoom(3);
+  View().ScrollIntoView({0, 0, 10, 10});
+  QApplication::clipboard()->setText(QStringLiteral("Grüße"));
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_TRUE(ActivePage().PartInSight().Intersects(ActivePage().Current()->m_rect));
+}
+
 TEST_F(EditCommandsTest, PastesTheObjectsOfAnotherWindow) {
   EditStep step(ActivePage());
   auto text = std::make_unique<CTextObject>();
