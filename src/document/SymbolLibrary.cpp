@@ -16,22 +16,22 @@ QString FileOf(const QString& category) {
       .arg(QLatin1String(kSymbolLibrary), category, QLatin1String(kSymbolExtension));
 }
 
-bool IsWithin(const VectorPath& inner, const VectorPath& outer) {
-  constexpr double kSeen = 0.5;
-  const RectF box = inner.Bounds();
-  return outer.Bounds().Inflated(1, 1).Contains({box.x, box.y}) &&
-         PathArea(CombinePaths(inner, outer, PathOperation::Subtract)) < kSeen;
-}
-
 // Where areas overlap they are one. Those that lie wholly in another are holes, as eyes in a face.
 VectorPath UnitedWithHoles(const std::vector<VectorPath>& areas) {
+  std::vector<RectF> boxes;
+  for (const VectorPath& area : areas) boxes.push_back(area.Bounds());
+  const auto isWithin = [&](size_t inner, size_t outer) {
+    constexpr double kSeen = 0.5;
+    const RectF &box = boxes[inner], around = boxes[outer].Inflated(1, 1);
+    return around.Contains({box.x, box.y}) && around.Contains({box.Right(), box.Bottom()}) &&
+           PathArea(CombinePaths(areas[inner], areas[outer], PathOperation::Subtract)) < kSeen;
+  };
   std::vector<std::vector<VectorPath>> levels;
   for (size_t i = 0; i < areas.size(); ++i) {
     size_t level = 0;
     for (size_t other = 0; other < areas.size(); ++other)
       // The later of two alike is the hole.
-      if (other != i && IsWithin(areas[i], areas[other]) && (other < i || !IsWithin(areas[other], areas[i])))
-        ++level;
+      if (other != i && isWithin(i, other) && (other < i || !isWithin(other, i))) ++level;
     levels.resize(std::max(levels.size(), level + 1));
     levels[level].push_back(areas[i]);
   }
