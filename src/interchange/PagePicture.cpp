@@ -9,6 +9,7 @@
 #include "document/Selecting.h"
 #include "interchange/EmfWriter.h"
 #include "interchange/svg/SvgFile.h"
+#include "objects/image/PixelLoops.h"
 #include "platform/FileReplacement.h"
 #include "platform/GifAnimationWriter.h"
 #include "platform/QuickPng.h"
@@ -39,18 +40,6 @@ QImage Paint(const PageState& page, const PicturePart& part, double scale, const
   return image;
 }
 
-// Wherever nothing shows, the pixels keep that colour under their transparency.
-QImage WithHiddenColor(const QImage& image, ColorRef color) {
-  QImage result = image.convertToFormat(QImage::Format_ARGB32);
-  const QRgb hidden = ToArgb(color, 0);
-  for (int y = 0; y < result.height(); ++y) {
-    auto* row = reinterpret_cast<QRgb*>(result.scanLine(y));
-    for (int x = 0; x < result.width(); ++x)
-      if (qAlpha(row[x]) == 0) row[x] = hidden;
-  }
-  return result;
-}
-
 QByteArray Encode(const QImage& image, const QByteArray& format, const Progress& progress) {
   if (format == "gif") {
     GifAnimationWriter gif;
@@ -73,13 +62,18 @@ std::optional<ColorRef> GroundOf(const PageState& page, const PictureOptions& op
 QByteArray PixelFile(const PageState& page, const PicturePart& part, const PictureOptions& options,
                      std::optional<ColorRef> ground, const QByteArray& format, Progress& progress) {
   const bool isTransparent = format == "png" && !ground;
-  const QImage image =
+  QImage image =
       Paint(page, part, options.dotsPerInch / kUnitsPerInch,
             ground ? ToQColor(*ground, 255) : QColor(isTransparent ? Qt::transparent : Qt::white), progress);
   if (image.isNull() || progress.IsCancelled()) return {};
-  return Encode(isTransparent ? WithHiddenColor(image, options.pngTransparentColor)
-                              : image.convertToFormat(QImage::Format_RGB32),
-                format, progress);
+  // In place: another one would take as much memory again.
+  image.convertTo(isTransparent ? QImage::Format_ARGB32 : QImage::Format_RGB32);
+  // Wherever nothing shows, the pixels keep that colour under their transparency.
+  if (isTransparent)
+    ChangePixels(image, [hidden = ToArgb(options.pngTransparentColor, 0)](QRgb pixel, int, int) {
+      return qAlpha(pixel) == 0 ? hidden : pixel;
+    });
+  return Encode(image, format, progress);
 }
 
 QByteArray MetafileOf(const PageState& page, const PicturePart& part, std::optional<ColorRef> ground,
