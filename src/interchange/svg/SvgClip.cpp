@@ -4,6 +4,7 @@
 
 #include "interchange/svg/SvgFigure.h"
 #include "platform/PathBooleans.h"
+#include "platform/PathFigures.h"
 
 namespace {
 
@@ -30,8 +31,8 @@ bool Holds(const VectorPath& box, std::span<const PointF> points) {
 
 class MaskReader {
 public:
-  MaskReader(const SvgNode& mask, const SvgElementsById& elements)
-      : m_mask(mask), m_elements(elements), m_isOpacity(IsOpacityMask(mask)) {}
+  MaskReader(const SvgNode& mask, const SvgElementsById& elements, DrawingBudget& budget)
+      : m_mask(mask), m_elements(elements), m_budget(budget), m_isOpacity(IsOpacityMask(mask)) {}
 
   std::optional<SvgMask> Read(const SvgLook& look) {
     const bool isOfBox = m_mask.Get(QStringLiteral("maskContentUnits")) == QLatin1String("objectBoundingBox");
@@ -130,7 +131,7 @@ private:
     figure.path.Transform(look.toPage);
     figure.path.SetRule(properties.Is(SvgProperty::FillRule, "evenodd") ? FillRule::Alternate
                                                                         : FillRule::Winding);
-    if (m_area.PointCount() + figure.path.PointCount() > kMostPoints) return false;
+    if (!CanCombine({&m_area, 1}, figure.path, m_budget)) return false;
     if (m_area.IsEmpty() && isShown)
       m_area = std::move(figure.path);
     else if (!m_area.IsEmpty())
@@ -140,6 +141,7 @@ private:
 
   const SvgNode& m_mask;
   const SvgElementsById& m_elements;
+  DrawingBudget& m_budget;
   const bool m_isOpacity;
   SvgColourMatrix m_colours = kSameColours;
   VectorPath m_area;
@@ -182,12 +184,22 @@ double ShownThrough(const QColor& colour, bool isOpacity) {
   return colour.alphaF() * (isOpacity ? 1 : light);
 }
 
+bool CanCombine(std::span<const VectorPath> paths, const VectorPath& other, DrawingBudget& budget) {
+  VectorPath all = other;
+  for (const VectorPath& path : paths) all.Append(path);
+  if (all.PointCount() > kMostPoints) return false;
+  // Curves count by their handles, which is near enough.
+  constexpr int kCostOfCrossing = 50, kMostCrossings = 1'000'000;
+  const int crossings = CountMeetings(Polylines(all), kMostCrossings);
+  return budget.Take(static_cast<size_t>(all.PointCount() + kCostOfCrossing * crossings));
+}
+
 bool IsClipOfBox(const SvgNode& clip) {
   return clip.Get(QStringLiteral("clipPathUnits")) == QLatin1String("objectBoundingBox");
 }
 
 std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, const SvgElementsById& elements,
-                                    int depth) {
+                                    DrawingBudget& budget, int depth) {
   constexpr int kDeepest = 10;
   if (clip.name != QLatin1String("clipPath") || depth > kDeepest) return {};
   SvgLook inside = look;
@@ -222,29 +234,29 @@ std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, co
   if (const SvgNode* other = elements.value(SvgLinkTarget(inside.properties[SvgProperty::ClipPath]))) {
     // Both would have to count from the same place.
     if (IsClipOfBox(*other) || IsClipOfBox(clip)) return {};
-    const std::optional<VectorPath> area = SvgClipOf(*other, look, elements, depth + 1);
-    if (!area) return {};
+    const std::optional<VectorPath> area = SvgClipOf(*other, look, elements, budget, depth + 1);
+    if (!area || !CanCombine(areas, *area, budget)) return {};
     areas = {CombinePaths(UnitePaths(areas), *area, PathOperation::Intersect)};
   }
   if (areas.empty()) return VectorPath();
-  int points = 0;
-  for (const VectorPath& area : areas) points += area.PointCount();
   const bool isOne = areas.size() == 1;
-  if (points > kMostPoints) return isOne ? std::optional(std::move(areas.front())) : std::nullopt;
-  if (isOne && points < kFewPoints) return std::move(areas.front());
+  if (isOne && areas.front().PointCount() < kFewPoints) return std::move(areas.front());
+  if (!CanCombine(areas, {}, budget)) return isOne ? std::optional(std::move(areas.front())) : std::nullopt;
   // Lines that cross one another again and again would take long at every cut.
   VectorPath united = UnitePaths(areas);
   if (united.PointCount() > kMostPoints) return {};
   return united;
 }
 
-std::optional<SvgMask> SvgMaskOf(const SvgNode& mask, const SvgLook& look, const SvgElementsById& elements) {
-  return MaskReader(mask, elements).Read(look);
+std::optional<SvgMask> SvgMaskOf(const SvgNode& mask, const SvgLook& look, const SvgElementsById& elements,
+                                 DrawingBudget& budget) {
+  return MaskReader(mask, elements, budget).Read(look);
 }
 
 std::shared_ptr<const SvgClip> JoinClips(const std::shared_ptr<const SvgClip>& first,
-                                         const std::shared_ptr<const SvgClip>& second) {
-  if (!first || first->area.PointCount() + second->area.PointCount() > kMostPoints) return second;
+                                         const std::shared_ptr<const SvgClip>& second,
+                                         DrawingBudget& budget) {
+  if (!first || !CanCombine({&first->area, 1}, second->area, budget)) return second;
   return std::make_shared<const SvgClip>(CombinePaths(first->area, second->area, PathOperation::Intersect));
 }
 

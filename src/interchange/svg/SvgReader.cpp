@@ -1,7 +1,5 @@
 #include "interchange/svg/SvgReader.h"
 
-#include <ctime>
-
 #include <QLocale>
 
 #include "document/editing/ImageEditing.h"
@@ -53,9 +51,6 @@ public:
 
 private:
   static constexpr double kViewWithoutSize = 100;
-  // Lines that cross one another again and again would take for ever; then the rest stays whole. It is the
-  // processor's time, so that a busy machine leaves out nothing more, and cutting has that of all cores.
-  static constexpr std::clock_t kLongestForClips = CLOCKS_PER_SEC, kLongestCutting = 6 * CLOCKS_PER_SEC;
 
   // In the middle where it has to be made smaller, otherwise from the page's corner on.
   void TakeSize(SvgLook& look, QSizeF size) {
@@ -132,7 +127,7 @@ private:
       m_drawing.notes.Simplify(DrawingPart::Figure);
     const size_t fades = m_fades.size();
     if (const SvgNode* mask = LinksTo(look, SvgProperty::Mask))
-      if (!TakeClip(look, [&] { return ClipOf(*mask, look); })) {
+      if (!TakeClip(look, ClipOf(*mask, look))) {
         // Shown whole, anything else would cover what it should only tint.
         if (!IsOnlyPicture(&node)) return m_drawing.notes.LeaveOut(DrawingPart::Mask);
         m_fades.push_back({mask, look});
@@ -141,10 +136,8 @@ private:
         filter && SvgColourMatrixOf(*filter) != kSameColours)
       m_drawing.notes.LeaveOut(DrawingPart::Filter);
     if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath)) {
-      const auto clipOf = [&] {
-        return IsClipOfBox(*clip) ? ClipOfBox(*clip, node, look) : ClipOf(*clip, look);
-      };
-      if (!TakeClip(look, clipOf)) m_drawing.notes.Simplify(DrawingPart::Clip);
+      if (!TakeClip(look, IsClipOfBox(*clip) ? ClipOfBox(*clip, node, look) : ClipOf(*clip, look)))
+        m_drawing.notes.Simplify(DrawingPart::Clip);
     }
     const QString& blending = look.properties[SvgProperty::Blending];
     if (!blending.isEmpty() && blending != QLatin1String("normal"))
@@ -197,15 +190,11 @@ private:
   }
 
   // False for one that can't be told.
-  bool TakeClip(SvgLook& look, const std::function<std::shared_ptr<const SvgClip>()>& clipOf) {
-    const std::clock_t start = std::clock();
-    const std::shared_ptr<const SvgClip> area = m_clipTime < kLongestForClips ? clipOf() : nullptr;
-    if (area) {
-      look.clip = JoinClips(look.clip, area);
-      look.opacity *= area->share;
-    }
-    m_clipTime += std::clock() - start;
-    return area != nullptr;
+  bool TakeClip(SvgLook& look, const std::shared_ptr<const SvgClip>& area) {
+    if (!area || m_clipping.IsUsedUp()) return false;
+    look.clip = JoinClips(look.clip, area, m_clipping);
+    look.opacity *= area->share;
+    return true;
   }
 
   // Into a drawing within the drawing. What reaches out of its frame isn't seen.
@@ -220,7 +209,7 @@ private:
     const auto frame = std::make_shared<const SvgClip>(std::move(path));
     if (!look.clip)
       look.clip = frame;
-    else if (!TakeClip(look, [&] { return frame; }))
+    else if (!TakeClip(look, frame))
       m_drawing.notes.Simplify(DrawingPart::Clip);
   }
 
@@ -235,7 +224,7 @@ private:
     if (box.isEmpty()) return nullptr;
     SvgLook own = look;
     own.toPage = QTransform(box.width(), 0, 0, box.height(), box.x(), box.y()) * look.toPage;
-    std::optional<VectorPath> area = SvgClipOf(clip, own, m_elements);
+    std::optional<VectorPath> area = SvgClipOf(clip, own, m_elements, m_clipping);
     if (!area) return nullptr;
     m_budget.Take(static_cast<size_t>(area->PointCount()));
     return std::make_shared<const SvgClip>(std::move(*area));
@@ -250,8 +239,8 @@ private:
       own.toPage = {};
       Clip found;
       if (clip.name != QLatin1String("mask"))
-        found.area = SvgClipOf(clip, own, m_elements);
-      else if (std::optional<SvgMask> mask = SvgMaskOf(clip, own, m_elements))
+        found.area = SvgClipOf(clip, own, m_elements, m_clipping);
+      else if (std::optional<SvgMask> mask = SvgMaskOf(clip, own, m_elements, m_clipping))
         found = {std::move(mask->area), mask->share};
       known = m_clips.emplace(key, std::move(found)).first;
     }
@@ -380,6 +369,8 @@ private:
     const size_t place = m_drawing.objects.size();
     const bool hasBoth = object->m_fillOn && !object->m_noOutline;
     if (!Add(std::move(object)) || !isCut) return;
+    if (!CanCombine({&figure.path, 1}, look.clip->area, m_clipping))
+      return m_drawing.notes.Simplify(DrawingPart::Clip);
     m_cuts.push_back({place, std::move(figure.path), look.clip});
     // For what is left of its line.
     if (hasBoth) m_drawing.objects.push_back(nullptr);
@@ -406,14 +397,11 @@ private:
 
   // All cores cut what lies in clips. Places of what lies outside stay empty.
   void CutAll() {
-    const std::clock_t start = std::clock();
     std::vector<Cut> cuts = std::exchange(m_cuts, {});
     constexpr int kGrain = 4;
     ParallelFor(static_cast<int>(cuts.size()), kGrain, [&](int begin, int end) {
-      for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i) {
-        cuts[i].isExact =
-            std::clock() - start < kLongestCutting && MakeCut(&m_drawing.objects[cuts[i].place], cuts[i]);
-      }
+      for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
+        cuts[i].isExact = MakeCut(&m_drawing.objects[cuts[i].place], cuts[i]);
     });
     for (const Cut& cut : cuts)
       if (!cut.isExact) m_drawing.notes.Simplify(DrawingPart::Clip);
@@ -737,7 +725,6 @@ private:
   std::vector<Cut> m_cuts;
   // Of the groups round what is being shown.
   std::vector<Fade> m_fades;
-  std::clock_t m_clipTime = 0;
   SvgPaints m_paints{m_elements, m_drawing.notes,
                      [this](const SvgNode& pattern) { return ColourOf(pattern); },
                      [this](const SvgNode& pattern, const SvgLook& look, const RectF& box) {
@@ -747,6 +734,8 @@ private:
   // Shared by all that show them.
   QHash<const SvgNode*, PictureFile> m_pictures;
   DrawingBudget m_budget;
+  // Lines that cross one another again and again would take for ever; then the rest stays whole.
+  DrawingBudget m_clipping;
   bool m_hasRest = false;
   bool m_hasBentWords = false;
   bool m_hasCutWords = false;
