@@ -91,12 +91,11 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
   // All other contours take shares of the frame.
   if (object.m_objectKind == ObjectKind::Shape && object.m_contourFill != 0)
     lengths.Exact({&object.m_contourStep});
-  lengths.WholeLines({&object.m_innerLineWidth});
+  lengths.WholeLines({&object.m_innerLineWidth, &object.m_patternCellWidth, &object.m_patternCellHeight});
   lengths.Whole({&object.m_effectOffsetX, &object.m_effectOffsetY, &object.m_glossOffset,
-                 &object.m_glossHeight, &object.m_patternCellWidth, &object.m_patternCellHeight,
-                 &object.m_patternOffsetAmount, &object.m_patternSkew, &object.m_repeatOffsetX,
-                 &object.m_repeatOffsetY, &object.m_repeatSpacing, &object.m_spiralGap,
-                 &object.m_distortionOffsetX, &object.m_distortionOffsetY});
+                 &object.m_glossHeight, &object.m_patternOffsetAmount, &object.m_patternSkew,
+                 &object.m_repeatOffsetX, &object.m_repeatOffsetY, &object.m_repeatSpacing,
+                 &object.m_spiralGap, &object.m_distortionOffsetX, &object.m_distortionOffsetY});
   if (auto* table = dynamic_cast<CTableObject*>(&object)) Scale(*table, lengths);
   if (auto* chart = dynamic_cast<CGraphObject*>(&object)) Scale(chart->Settings(), lengths);
   if (auto* curve = dynamic_cast<CCurveObject*>(&object)) {

@@ -104,7 +104,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&A::m_textArtSubStyle>("textArtSubStyle"),
     F::Field<&A::m_textAlignment>("textAlignment"),
     F::Field<&A::m_faceName>("faceName"),
-    F::Field<&A::m_fontSize>("fontSize", 1, 10'000),
+    F::Field<&A::m_fontSize>("fontSize", kSmallestFontSize, 10'000),
     F::Field<&A::m_bold>("bold"),
     F::Field<&A::m_italic>("italic"),
     F::Field<&A::m_underline>("underline"),

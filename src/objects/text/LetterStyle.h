@@ -5,6 +5,9 @@
 #include "platform/Colour.h"
 #include "platform/Text.h"
 
+// Those in a group that was shrunk very far.
+constexpr float kSmallestFontSize = 0.001f;
+
 // The letters of a text besides their colour.
 struct LetterStyle {
   QString m_faceName = QStringLiteral("Arial");

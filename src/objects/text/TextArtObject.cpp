@@ -127,7 +127,7 @@ Rect CTextArtObject::FrameAt(Point corner) const {
 
 void CTextArtObject::CorrectValues() {
   CDiagramObject::CorrectValues();
-  m_fontSize = std::clamp(m_fontSize, kSmallestLetters, 10'000.f);
+  m_fontSize = std::clamp(m_fontSize, kSmallestFontSize, 10'000.f);
   ChangeFrame([this] { m_rect = FrameAt({m_rect.left, m_rect.top}); });
   if (m_cornerMode != CornerMode::Off) return;
   const RectF box = ToFloat(m_rect);

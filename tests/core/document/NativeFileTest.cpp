@@ -11,6 +11,7 @@
 #include <QTemporaryDir>
 
 #include "SameDocument.h"
+#include "document/Stretching.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/mesh/MeshObject.h"
 #include "objects/shape/DrawObject.h"
@@ -174,6 +175,18 @@ TEST(NativeFile, GivesBackEveryFieldOfEveryKind) {
     }
     EXPECT_EQ(bytes.size() % 4, 0);
     EXPECT_EQ(WriteDocument(result.contents), bytes);
+  }
+}
+
+// As in a group that became a stamp.
+TEST(NativeFile, GivesBackWhatWasShrunkVeryFar) {
+  for (const ObjectRecord* record : EveryRecord()) {
+    const std::shared_ptr<CDiagramObject> object = MakeWhole(*record);
+    StretchObject(*object, QTransform::fromScale(0.01, 0.01));
+    const ReadResult result = ReadDocument(WriteDocument(OnePage({object})));
+    ASSERT_EQ(result.error + result.warning, QString());
+    EXPECT_TRUE(IsStoredAlike(*result.contents.pages[0].state->Objects()[0], *object))
+        << static_cast<int>(record->kind);
   }
 }
 
