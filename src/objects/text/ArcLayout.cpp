@@ -28,11 +28,9 @@ bool JoinsNext(const QString& text, qsizetype end) {
 // With their accents; those of a script that joins its letters stay together. A line break is a blank between
 // two letters.
 std::vector<ArcLetter> LettersOf(const QString& text, const Font& font) {
-  const auto isSpace = [](QChar character) { return character.isSpace(); };
-  const qsizetype first = std::ranges::find_if_not(text, isSpace) - text.begin();
   std::vector<ArcLetter> letters;
   QTextBoundaryFinder places(QTextBoundaryFinder::Grapheme, text);
-  for (qsizetype at = first; at < text.size();) {
+  for (qsizetype at = 0; at < text.size();) {
     places.setPosition(at);
     qsizetype end = places.toNextBoundary();
     while (JoinsNext(text, end)) end = places.toNextBoundary();
