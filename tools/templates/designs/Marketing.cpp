@@ -37,12 +37,14 @@ Design ProductSheet() {
   constexpr const char* kData[][2] = {
       {"Height", "52 cm"}, {"Reach", "70 cm"}, {"Power", "9 W"}, {"Colours", "ochre, black, white"}};
   const Box data{18, 220, 112, 44};
-  for (int i = 0; i < 4; ++i) {
-    const Box row = data.Row(i, 4, 0);
-    page.Label({row.x, row.y, 36, row.height}, kData[i][0], {Face::kGrotesque, 10.5f, kGrey});
-    page.Label({row.x + 36, row.y, 76, row.height}, kData[i][1], {Face::kGrotesque, 10.5f, kInk, true});
-    page.Line({row.x, row.Bottom()}, {row.Right(), row.Bottom()}, 0.5f, 0xD8D4C8);
-  }
+  std::vector<QStringList> rows;
+  for (const auto& [what, value] : kData) rows.push_back({QString::fromUtf8(what), QString::fromUtf8(value)});
+  CTableObject& table = page.Table(data, {36, 76}, rows, {Face::kGrotesque, 10.5f, kGrey}, 0xD8D4C8);
+  for (int row = 0; row < 4; ++row)
+    table.ChangeLook({TablePart::Kind::Cell, row, 1}, [&](CellContent& cell) {
+      cell.textColor = ToColorRef(kInk);
+      cell.fontStyle = 1;
+    });
   page.Group([&] {
     page.Rounded({139, 220, 53, 44}, 4, kInk);
     page.Label({139, 224, 53, 22}, "£89", Type{Face::kGrotesque, 38, 0xFFFFFF, true}.Centred());
@@ -83,15 +85,17 @@ Design ServicePackages() {
     Box card = cards.Column(i, 3, 9);
     if (isBest) card = {card.x, card.y - 6, card.width, card.height + 12};
     const Rgb24 text = isBest ? kWhite : kInk, light = isBest ? 0xD5DFFF : kGrey;
-    SoftShadow(page.Rounded(card, 5, isBest ? Tint(0x5277F0, kBlue, 90) : Tint(kWhite)), 1.2f, 3);
-    const Box inner = card.Inside(9);
-    page.Text({inner.x, inner.y, inner.width, 0}, offer.name, {Face::kGeometric, 18, text, true});
-    page.Text({inner.x, inner.y + 9, inner.width, 0}, offer.who, {Face::kGeometric, 10.5f, light});
-    page.Text({inner.x, inner.y + 20, inner.width, 0}, offer.price, {Face::kGeometric, 40, text, true});
-    page.Text({inner.x, inner.y + 34.5f, inner.width, 0}, "a visit", {Face::kGeometric, 11, light});
-    page.Line({inner.x, inner.y + 43}, {inner.Right(), inner.y + 43}, 0.75f, isBest ? 0x8DA6F7 : 0xD9DFEE);
-    page.Text({inner.x, inner.y + 51, inner.width, 0}, offer.contents,
-              {.face = Face::kGeometric, .points = 11.5f, .colour = text, .leading = 1.35f});
+    page.Group([&] {
+      SoftShadow(page.Rounded(card, 5, isBest ? Tint(0x5277F0, kBlue, 90) : Tint(kWhite)), 1.2f, 3);
+      const Box inner = card.Inside(9);
+      page.Text({inner.x, inner.y, inner.width, 0}, offer.name, {Face::kGeometric, 18, text, true});
+      page.Text({inner.x, inner.y + 9, inner.width, 0}, offer.who, {Face::kGeometric, 10.5f, light});
+      page.Text({inner.x, inner.y + 20, inner.width, 0}, offer.price, {Face::kGeometric, 40, text, true});
+      page.Text({inner.x, inner.y + 34.5f, inner.width, 0}, "a visit", {Face::kGeometric, 11, light});
+      page.Line({inner.x, inner.y + 43}, {inner.Right(), inner.y + 43}, 0.75f, isBest ? 0x8DA6F7 : 0xD9DFEE);
+      page.Text({inner.x, inner.y + 51, inner.width, 0}, offer.contents,
+                {.face = Face::kGeometric, .points = 11.5f, .colour = text, .leading = 1.35f});
+    });
   }
   page.Text({20, 186, 257, 0}, "Call Swift & Shine on 01632 960 255 and get the first visit at half price.",
             Type{Face::kGeometric, 14, kBlue, true}.Centred());
