@@ -94,11 +94,16 @@ TEST(ShippedTemplates, ComeBackByteForByte) {
 
 namespace {
 
+// Each line half as long again.
+QString Longer(const QString& words, const QString& gap) {
+  QStringList lines = words.split("\r\n");
+  for (QString& line : lines) line += gap + line.left((line.size() - gap.size()) / 2);
+  return lines.join("\r\n");
+}
+
 // What people write in place of the words: one longer word, one word more, and what they did write.
 std::vector<QString> WrittenInstead(const QString& words) {
-  if (words.contains(u'\n')) return {};
-  const QString more = words.left(words.size() / 3);
-  std::vector<QString> written{words + more, words + u' ' + more};
+  std::vector<QString> written{Longer(words, ""), Longer(words, " ")};
   constexpr const char* kWritten[][2] = {{"Happy birthday!", "Happy birthday, Emma!"},
                                          {"Thank you", "Thank you so much"},
                                          {"Thank you", "Herzlichen Dank"},
@@ -121,9 +126,23 @@ std::vector<Words> WordsWritten(Page page, const CTextObject& frame, const QStri
   return WordsOf(dynamic_cast<const CTextObject&>(*page.Find(frame.m_id)));
 }
 
-void ExpectClear(const std::vector<Words>& words, const std::vector<Words>& others, const RectF& sheet) {
+// What the words may fill: the page, or the shapes that they lie in. Locked ones are only a ground.
+RectF RoomAround(const std::vector<Words>& words, const PageState& page, Rect room) {
+  for (const ObjectPtr& object : page.Objects()) {
+    const Rect shape = object->GetBoundRect();
+    const auto isInside = [&](const Words& line) {
+      return ToFloat(shape).United(line.place) == ToFloat(shape);
+    };
+    if (object->m_objectKind == ObjectKind::Shape && !object->m_locked &&
+        std::ranges::all_of(words, isInside))
+      room = room.Intersected(shape);
+  }
+  return ToFloat(room);
+}
+
+void ExpectClear(const std::vector<Words>& words, const std::vector<Words>& others, const RectF& room) {
   for (const Words& line : words) {
-    EXPECT_EQ(sheet.United(line.place), sheet) << line.text << " leaves the page";
+    EXPECT_EQ(room.United(line.place), room) << line.text << " leaves the page or its shape";
     for (const Words& other : others) {
       const bool isClear = line.place.x >= other.place.Right() || other.place.x >= line.place.Right() ||
                            line.place.y >= other.place.Bottom() || other.place.y >= line.place.Bottom();
@@ -137,7 +156,7 @@ void ExpectClear(const std::vector<Words>& words, const std::vector<Words>& othe
 TEST(ShippedTemplates, HaveRoomForTheirWords) {
   ForEachShipped([](const Template& shipped) {
     const DocumentContents contents = LoadDocumentFile(shipped.path).contents;
-    const RectF sheet = ToFloat(Rect{0, 0, contents.setup.width, contents.setup.height});
+    const Rect sheet{0, 0, contents.setup.width, contents.setup.height};
     for (const DocumentContents::PageContents& page : contents.pages) {
       std::vector<std::pair<const CTextObject*, std::vector<Words>>> frames;
       for (const ObjectPtr& object : page.state->Objects())
@@ -148,9 +167,10 @@ TEST(ShippedTemplates, HaveRoomForTheirWords) {
         std::vector<Words> others;
         for (const auto& [other, otherWords] : frames)
           if (other != frame) others.insert(others.end(), otherWords.begin(), otherWords.end());
-        ExpectClear(words, others, sheet);
+        const RectF room = RoomAround(words, *page.state, sheet);
+        ExpectClear(words, others, room);
         for (const QString& written : WrittenInstead(frame->m_text))
-          ExpectClear(WordsWritten(Page(page.state), *frame, written), others, sheet);
+          ExpectClear(WordsWritten(Page(page.state), *frame, written), others, room);
       }
     }
   });

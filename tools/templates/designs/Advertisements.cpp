@@ -18,10 +18,10 @@ Design CoffeeHouse() {
     advert.Curve(Heart({kCup.x, kCup.y + 1}, 24), 0xF1D9B8);
   });
   advert.Text({12, 14, 84, 0}, "The Corner Bean", {Face::kSoft, 13, kCaramel, true});
-  advert.Text({12, 32, 84, 0}, "Mornings", {Face::kSoft, 32, kCream, true});
-  advert.Text({12, 48, 84, 0}, "taste better", {Face::kSoft, 28, kCream, false, true});
-  advert.Text({12, 62, 84, 0}, "here.", {Face::kSoft, 32, kCream, true});
-  advert.Foot({12, 80, 84, 36},
+  advert.Text({12, 32, 90, 0}, "Mornings", {Face::kSoft, 30, kCream, true});
+  advert.Text({12, 48, 90, 0}, "taste better", {Face::kSoft, 26, kCream, false, true});
+  advert.Text({12, 62, 90, 0}, "here.", {Face::kSoft, 30, kCream, true});
+  advert.Foot({12, 80, 88, 33},
               "Bring this page and your second cup\nis on us until the end of March.\n2 Station Parade, open "
               "from 7 am",
               {Face::kBook, 11.5f, kCream});

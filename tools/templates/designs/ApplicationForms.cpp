@@ -53,7 +53,7 @@ Design Membership() {
   Design page(kA4);
   page.Shape(Kind::kRectangle, {0, 0, 210, 44}, kTeal);
   page.Text({18, 13, 174, 0}, "Larkfield Rowing Club", {Face::kGeometric, 12, 0xBFE3DF});
-  page.Text({18, 23, 174, 0}, "Membership application", {Face::kGeometric, 28, 0xFFFFFF, true});
+  page.Text({18, 23, 186, 0}, "Membership application", {Face::kGeometric, 26.5f, 0xFFFFFF, true});
 
   page.Text({18, 55, 174, 0}, "About you", kLook.heading);
   Fields(page, {18, 65, 174, 0},
@@ -91,7 +91,7 @@ Design JobApplication() {
       {Face::kNews, 14, kPlum, true}, {Face::kGrotesque, 8.5f, kInk}, 0xF7F1F4, 0xB497A9};
   Design page(kA4);
   page.Shape(Kind::kRectangle, {0, 0, 8, 297}, kPlum);
-  page.Text({22, 20, 120, 0}, "Job application", {Face::kNews, 30, kPlum, true});
+  page.Text({22, 20, 132, 0}, "Job application", {Face::kNews, 26, kPlum, true});
   page.Text({22, 36, 120, 0},
             "Thank you for your interest in working with us.\nPlease write clearly and leave nothing out.",
             {Face::kGrotesque, 9.5f, kInk});

@@ -68,7 +68,7 @@ Design Island() {
   brochure.Line({back.x + 28, 61}, {back.Right() - 28, 61}, 2, kCoral);
   brochure.Line({back.x + 28, 134}, {back.Right() - 28, 134}, 2, kCoral);
 
-  brochure.Text({front.x, 18, front.width, 0}, "Fenmoor", {Face::kSoft, 34, kSand, true});
+  brochure.Text({front.x, 18, front.width + 7, 0}, "Fenmoor", {Face::kSoft, 30, kSand, true});
   brochure.Text({front.x, 37, front.width, 0}, "An island for a day,\nor for as long as you like",
                 {Face::kBook, 15, kSand, false, true});
 

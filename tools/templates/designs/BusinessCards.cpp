@@ -13,7 +13,7 @@ Design Architect() {
       Hollow(card.Shape(Kind::kRectangle, {x, y, side, side}, kSand), side / 4, kSand);
       card.Line({x + 0.6f * side, y}, {x + 0.6f * side, y + 0.62f * side}, side / 4, kSand);
       card.Line({x, y + 0.62f * side}, {x + 0.3f * side, y + 0.62f * side}, side / 4, kSand);
-      card.Disc({x + 0.8f * side, y + 0.8f * side}, side / 12, kBrass);
+      card.Curve(Circle({x + 0.8f * side, y + 0.8f * side}, side / 12), kBrass);
     });
   };
   card.Background(0xFFFFFF);
@@ -46,7 +46,7 @@ Design Florist() {
     flower({80, 35}, 8, kPink);
     flower({75, 12}, 13, kRose);
   });
-  card.Text({8, 9, 50, 0}, "Flowers for every occasion", {Face::kBook, 9, kRose, false, true});
+  card.Text({8, 9, 53, 0}, "Flowers for every occasion", {Face::kBook, 8.5f, kRose, false, true});
   card.Text({8, 14.5f, 50, 0}, "Rosie Finch", {Face::kSoft, 16, kLeaf, true, true});
   card.Foot({8, 30, 60, 17}, "The Potting Shed, Mill Street, Wickham\n01632 960 217\nrosiefinch.example",
             {Face::kBook, 7.5f, kLeaf});
@@ -65,7 +65,7 @@ Design Consultant() {
   });
   card.Text({8, 9, 53, 0}, "Digital strategy", {Face::kGrotesque, 8.5f, 0xFFB8A3});
   card.Text({8, 14, 53, 0}, "Daniel Okoro", {Face::kGrotesque, 14, kWhite, true});
-  card.Foot({8, 30, 36, 17}, "01632 960 735\ndaniel@okoro.example", {Face::kGrotesque, 7.5f, kWhite});
+  card.Foot({8, 30, 45, 17}, "01632 960 735\ndaniel@okoro.example", {Face::kGrotesque, 7.5f, kWhite});
   card.Foot({41, 30, 36, 17}, "8 Harbour Yard\nPortwell PW2 4LN",
             Type{Face::kGrotesque, 7.5f, kWhite}.Right());
   return card;

@@ -35,8 +35,8 @@ Design Birthday() {
       gleam.m_fillAlpha = 150;
     }
   });
-  card.Text({5, 108, 95, 0}, "Happy birthday!", Type{Face::kSoft, 21, kNavy, true, true}.Centred());
-  card.Text({8, 123, 89, 0}, "May all your wishes fly high.",
+  card.Text({3, 106, 99, 0}, "Happy birthday!", Type{Face::kSoft, 19.5f, kNavy, true, true}.Centred());
+  card.Text({8, 124, 89, 0}, "May all your wishes fly high.",
             Type{Face::kBook, 12, kNavy, false, true}.Centred());
   return card;
 }
@@ -57,16 +57,16 @@ Design Wedding() {
     });
   };
   wreath(28, -5);
-  card.Text({14, 46, 99, 0}, "Together with their families", kText);
-  card.Text({10, 60, 107, 0}, "Clara Wells", Type{Face::kScript, 30, kDark}.Centred());
-  card.Text({14, 76.5f, 99, 0}, "and", kText.In(kGold));
-  card.Text({10, 85, 107, 0}, "James Adeyemi", Type{Face::kScript, 30, kDark}.Centred());
-  card.Text({14, 106, 99, 0}, "invite you to celebrate their wedding\non Saturday 14 June at two o’clock",
+  card.Text({14, 42, 99, 0}, "Together with their families", kText);
+  card.Text({10, 56, 107, 0}, "Clara Wells", Type{Face::kScript, 30, kDark}.Centred());
+  card.Text({14, 70.8f, 99, 0}, "and", kText.In(kGold));
+  card.Text({10, 81, 107, 0}, "James Adeyemi", Type{Face::kScript, 30, kDark}.Centred());
+  card.Text({9, 101.5f, 109, 0}, "invite you to celebrate their wedding\non Saturday 14 June at two o’clock",
             kText);
-  card.Text({14, 124, 99, 0}, "Larkfield Hall\nOrchard Road, Larkfield", kText);
-  card.Text({14, 142, 99, 0}, "Dinner and dancing to follow",
+  card.Text({14, 118.5f, 99, 0}, "Larkfield Hall\nOrchard Road, Larkfield", kText);
+  card.Text({14, 135.5f, 99, 0}, "Dinner and dancing to follow",
             Type{Face::kBook, 10.5f, kGold, false, true}.Centred());
-  wreath(158, 5);
+  wreath(150, 5);
   return card;
 }
 const TemplateEntry kWedding{"Cards", "Wedding Invitation", Wedding};

@@ -56,7 +56,7 @@ Design SwimmingAward() {
     Hollow(page.Disc({105, 51}, 18.5f, kSun), 1.5f, 0xFFF4CF);
     page.Label({82, 39, 46, 24}, "25", Type{Face::kGeometric, 42, 0xFFFFFF, true}.Centred());
   });
-  page.Text({20, 91, 170, 0}, "Swimming Award", kText.Size(38).Bold());
+  page.Text({10, 91, 190, 0}, "Swimming Award", kText.Size(36).Bold());
   page.Text({20, 113, 170, 0}, "Well done,", kText);
   page.Text({20, 126, 170, 0}, "Oliver Bennett", kText.Size(30).In(kSea).Bold());
   page.Line({50, 142}, {160, 142}, 1, kShallow);
@@ -98,8 +98,8 @@ Design FirstPrize() {
     Hollow(page.Curve(Circle(kCentre, 30), kGold), 1, kGold);
     page.TextOnCircle(kCentre, 37.5f, "LARKFIELD VILLAGE FAIR • SUMMER SHOW • ",
                       {Face::kSoft, 15, kRed, true});
-    page.Label({kCentre.x - 28, kCentre.y - 22, 56, 44}, "1st",
-               Type{Face::kSoft, 68, kRed, true, true}.Centred());
+    page.Label({kCentre.x - 30, kCentre.y - 22, 60, 44}, "1st",
+               Type{Face::kSoft, 65, kRed, true, true}.Centred());
   });
   page.Group([&] {
     CDrawObject& banner = page.Shape(Kind::Banner(2), {25, 157, 160, 32}, 0xE6BE6C);

@@ -14,7 +14,7 @@ Design ProjectTimeline() {
     Rgb24 colour;
   } kTasks[] = {
       {"Ask customers", "Mina", 0, 1, kBlue},      {"Plan the pages", "Mina, Tom", 0.75f, 1.25f, kBlue},
-      {"Design", "Aisha", 1.5f, 1.5f, kPink},      {"Write and take photos", "Tom", 2, 1.75f, kPink},
+      {"Design", "Aisha", 1.5f, 1.5f, kPink},      {"Texts and photos", "Tom", 2, 1.75f, kPink},
       {"Build", "Jonas", 2.5f, 2, kGreen},         {"Test", "Everybody", 4.25f, 1, kOrange},
       {"Go online", "Jonas", 5.25f, 0.5f, kOrange}};
   constexpr int kCount = std::size(kTasks);
@@ -140,7 +140,7 @@ Design FlowChart() {
   constexpr Type kAnswer{Face::kGrotesque, 11, kInk, true};
   constexpr ShapeIdentity kRhombus = Kind::Basic(7);
   Design page(kA4);
-  page.Text({20, 20, 170, 0}, "When an order comes back", {Face::kGrotesque, 27, kInk, true});
+  page.Text({20, 20, 182, 0}, "When an order comes back", {Face::kGrotesque, 25, kInk, true});
   page.Text({20, 34, 170, 0}, "Every parcel gets its answer within two days",
             {Face::kGrotesque, 12.5f, 0x66708A});
 
@@ -165,7 +165,7 @@ Design FlowChart() {
   const CDrawObject& inTime = question({30, 86, 80, 36}, "Sent within\n30 days?");
   const CDrawObject& isSound = question({30, 142, 80, 36}, "As good\nas new?");
   const CDrawObject& refund = task({38, 198, 64, 18}, kTask, "Pay the money back");
-  const CDrawObject& shelf = task({38, 232, 64, 18}, kTask, "Return it to the shelf");
+  const CDrawObject& shelf = task({38, 232, 64, 18}, kTask, "Back to the shelf");
   const CDrawObject& explain = task({134, 95, 56, 18}, kCare, "Explain the rules");
   const CDrawObject& repair = task({134, 151, 56, 18}, kCare, "Offer a repair");
   const CDrawObject& end =

@@ -8,8 +8,8 @@ Design FarmersMarket() {
   Design flyer(kA5);
   flyer.Background(kCream);
   flyer.Shape(Kind::kRectangle, {0, 0, 148, 74}, kGreen);
-  flyer.Text({12, 48, 124, 0}, "Market", {Face::kSoft, 57, kCream, true});
-  flyer.Text({12, 27, 124, 0}, "Farmers’", {Face::kSoft, 57, kCream, true});
+  flyer.Text({12, 48.5f, 132, 0}, "Market", {Face::kSoft, 49, kCream, true});
+  flyer.Text({12, 29, 132, 0}, "Farmers’", {Face::kSoft, 49, kCream, true});
   flyer.Text({12, 13, 124, 0}, "Every Saturday, 8 am to 1 pm", {Face::kSoft, 13, 0xF6D27A, true});
 
   const auto tomato = [&](PointF centre, float radius) {
@@ -108,13 +108,13 @@ Design YogaClass() {
       flyer.Curve(path, petal.colour);
     }
   });
-  flyer.Text({12, 109, 124, 0}, "Yoga for beginners", Type{Face::kGeometric, 27, kPlum, true}.Centred());
-  flyer.Text({20, 125, 108, 0}, "Ten quiet evenings to stretch, breathe\nand leave the day behind",
+  flyer.Text({4, 109, 140, 0}, "Yoga for beginners", Type{Face::kGeometric, 24, kPlum, true}.Centred());
+  flyer.Text({12, 125, 124, 0}, "Ten quiet evenings to stretch, breathe\nand leave the day behind",
              Type{Face::kGeometric, 12, kPlum}.Centred());
   flyer.Group([&] {
-    flyer.Rounded({24, 147, 100, 16}, 8, kPlum);
-    flyer.Label({24, 147, 100, 16}, "Tuesdays, 7 to 8 pm, from 12 January",
-                Type{Face::kGeometric, 11.5f, 0xFFFFFF, true}.Centred());
+    flyer.Rounded({16, 147, 116, 16}, 8, kPlum);
+    flyer.Label({19, 147, 110, 16}, "Tuesdays, 7 to 8 pm, from 12 January",
+                Type{Face::kGeometric, 11, 0xFFFFFF, true}.Centred());
   });
   flyer.Foot({12, 172, 60, 26}, "The Old Library\n5 Church Walk, Ashford", {Face::kGeometric, 10.5f, kPlum});
   flyer.Foot({76, 172, 60, 26}, "Book with Priya:\n01632 960 512",

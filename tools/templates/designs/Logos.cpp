@@ -68,7 +68,7 @@ Design Monogram() {
     logo.Label({kCentre.x - 21, kCentre.y - 13, 42, 26}, "H",
                Type{Face::kGrotesque, 100, 0xFFFFFF, true}.Centred());
   });
-  logo.Text({10, 71, 100, 0}, "Hollins & Wray", Type{Face::kBook, 27, kInk}.Centred());
+  logo.Text({3, 71, 114, 0}, "Hollins & Wray", Type{Face::kBook, 27, kInk}.Centred());
   logo.Text({10, 84, 100, 0}, "Solicitors", Type{Face::kBook, 12, kRose, false, true}.Centred());
   return logo;
 }

@@ -89,12 +89,12 @@ Design ServicePackages() {
       SoftShadow(page.Rounded(card, 5, isBest ? Tint(0x5277F0, kBlue, 90) : Tint(kWhite)), 1.2f, 3);
       const Box inner = card.Inside(9);
       page.Text({inner.x, inner.y, inner.width, 0}, offer.name, {Face::kGeometric, 18, text, true});
-      page.Text({inner.x, inner.y + 9, inner.width, 0}, offer.who, {Face::kGeometric, 10.5f, light});
-      page.Text({inner.x, inner.y + 20, inner.width, 0}, offer.price, {Face::kGeometric, 40, text, true});
-      page.Text({inner.x, inner.y + 34.5f, inner.width, 0}, "a visit", {Face::kGeometric, 11, light});
+      page.Text({inner.x, inner.y + 8.5f, inner.width + 6, 0}, offer.who, {Face::kGeometric, 10.5f, light});
+      page.Text({inner.x, inner.y + 21.5f, inner.width, 0}, offer.price, {Face::kGeometric, 38, text, true});
+      page.Text({inner.x, inner.y + 35, inner.width, 0}, "a visit", {Face::kGeometric, 11, light});
       page.Line({inner.x, inner.y + 43}, {inner.Right(), inner.y + 43}, 0.75f, isBest ? 0x8DA6F7 : 0xD9DFEE);
-      page.Text({inner.x, inner.y + 51, inner.width, 0}, offer.contents,
-                {.face = Face::kGeometric, .points = 11.5f, .colour = text, .leading = 1.35f});
+      page.Text({inner.x, inner.y + 51, inner.width + 6, 0}, offer.contents,
+                {.face = Face::kGeometric, .points = 11, .colour = text, .leading = 1.4f});
     });
   }
   page.Text({20, 186, 257, 0}, "Call Swift & Shine on 01632 960 255 and get the first visit at half price.",

@@ -13,7 +13,7 @@ void Story(Design& page, const Box& box, const char* title, const char* text) {
 // News from a village, on two pages.
 Design VillageNews() {
   Design page(kA4);
-  page.Text({12, 21.5f, 186, 0}, "The Larkfield Post", Type{Face::kNews, 36, kInk, true}.Centred());
+  page.Text({3, 22.5f, 204, 0}, "The Larkfield Post", Type{Face::kNews, 32, kInk, true}.Centred());
   page.Line({18, 38}, {192, 38}, 2, kInk);
   page.Label({18, 38, 58, 9}, "Spring issue", {Face::kBook, 10.5f, kGrey, false, true});
   page.Label({76, 38, 58, 9}, "News from the village",
@@ -50,17 +50,14 @@ Design VillageNews() {
     page.Curve(Circle({99, 85}, 2.4f), 0x8FB3BF);
     ground({{0, 122}, {70, 114}, {140, 121}, {210, 114}}, 0x5E8650);
   });
-  page.Shape(Kind::kRectangle, {18, 237, 174, 42}, kPaper);
+  page.Shape(Kind::kRectangle, {18, 241, 174, 38}, kPaper);
   page.Text({18, 133.5f, 174, 0}, "Forty cherry trees for the green", {Face::kNews, 24, kRed, true});
   const Box story{18, 160.5f, 174, 72};
   const char* const kParts[] = {
-      "On the first Saturday in March more than sixty of us met on the green with spades, boots and several "
-      "large pots of tea. By "
-      "four o’clock forty young cherry trees stood in two rows between the church and the pond.",
-      "The idea came from Joan Pike, who remembered the old avenue from her schooldays. “It was pink for one "
-      "week a year, and "
-      "everybody walked slowly,” she says. The parish paid for half of the trees, the rest was given by "
-      "families.",
+      "On the first Saturday in March sixty of us met on the green with spades, boots and large pots of tea. "
+      "By four o’clock forty young cherry trees stood between the church and the pond.",
+      "The idea came from Joan Pike, who remembers the avenue from her schooldays. “It was pink for one week "
+      "a year, and everybody walked slowly,” she says. The parish paid for half of the trees.",
       "Each tree has a name on a small brass plate. Please water yours every Sunday until the summer is "
       "over; the cans hang behind "
       "the bus shelter. The first blossom is due next April."};
@@ -70,18 +67,18 @@ Design VillageNews() {
                                        {"3 May", "Plant swap,\nvillage hall"},
                                        {"24 May", "Cricket against\nWickham, 2 pm"},
                                        {"21 June", "Summer party\non the green"}};
-  const Box dates{24, 246, 162, 30};
+  const Box dates{24, 248, 162, 28};
   for (int i = 0; i < 4; ++i) {
     const Box date = dates.Column(i, 4, 6);
-    page.Text({date.x, date.y, date.width, 0}, kDates[i][0], {Face::kNews, 15, kRed, true});
-    page.Text({date.x, date.y + 10, date.width, 0}, kDates[i][1], {Face::kBook, 11, kInk});
+    page.Text({date.x, date.y, date.width, 0}, kDates[i][0], {Face::kNews, 13, kRed, true});
+    page.Text({date.x, date.y + 9, date.width, 0}, kDates[i][1], {Face::kBook, 10.5f, kInk});
   }
 
   page.NextPage();
   page.Label({18, 12, 87, 8}, "The Larkfield Post", {Face::kNews, 11, kInk, true});
   page.Label({105, 12, 87, 8}, "Page 2", Type{Face::kBook, 10.5f, kGrey, false, true}.Right());
   page.Line({18, 21}, {192, 21}, 2, kInk);
-  page.Shape(Kind::kRectangle, {18, 158, 174, 50}, kRed);
+  page.Shape(Kind::kRectangle, {18, 162, 174, 46}, kRed);
   const Box columns{18, 30, 174, 124};
   Story(page, columns.Column(0, 2, 8), "The shop stays open",
         "Good news from the corner: the village shop will not close. Since January twenty-two volunteers "
@@ -90,19 +87,17 @@ Design VillageNews() {
         "New on the shelves are bread from Mill Farm, refills for soap and oil, and a corner with "
         "second-hand books. The post office "
         "counter opens on Mondays and Thursdays.\n"
-        "Could you spare three hours a month? Speak to Malik behind the counter. He will show you the till, "
-        "and nobody has ever broken it.");
+        "Could you spare three hours a month? Speak to Malik behind the counter. He will show you the till.");
   Story(page, columns.Column(1, 2, 8), "Choir looks for low voices",
         "The choir has eleven sopranos and two basses, and it sounds like it. If you can hum along with a "
         "tractor, you are what we need.\n"
         "We meet on Wednesdays at half past seven in the school. Nobody has to read music, and nobody sings "
         "alone.\n"
-        "The summer concert takes place on the green on 21 June. On the list are sea shanties, a few hymns "
-        "and one song that we will "
-        "only announce when we can sing it.");
-  page.Text({30, 170, 150, 0}, "“It was pink for one week a year,\nand everybody walked slowly.”",
-            Type{Face::kNews, 21, 0xFFFFFF, false, true}.Centred());
-  page.Text({30, 195, 150, 0}, "Joan Pike, Church Lane", Type{Face::kBook, 11, 0xF6D9CF}.Centred());
+        "The summer concert is on the green on 21 June. On the list are sea shanties, hymns and one song "
+        "that we will only announce when we can sing it.");
+  page.Text({21, 173, 168, 0}, "“It was pink for one week a year,\nand everybody walked slowly.”",
+            Type{Face::kNews, 18, 0xFFFFFF, false, true}.Centred());
+  page.Text({30, 196.5f, 150, 0}, "Joan Pike, Church Lane", Type{Face::kBook, 11, 0xF6D9CF}.Centred());
   const Box small{18, 220, 174, 54};
   constexpr const char* kNotes[][2] = {
       {"For sale", "Child’s bicycle, red, 20 inches, £35. Ring 01632 960 118."},

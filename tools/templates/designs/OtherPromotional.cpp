@@ -47,8 +47,8 @@ Design EventTicket() {
   ticket.Group([&] {
     constexpr struct {
       float x, y, size;
-    } kStars[] = {{103, 12, 4}, {113, 24, 7},    {121, 8, 5}, {128, 19, 3.5f},
-                  {105, 34, 3}, {125, 32, 4.5f}, {88, 9, 3},  {76, 14, 2}};
+    } kStars[] = {{103, 12, 4}, {117, 23, 7},    {121, 8, 5}, {128, 19, 3.5f},
+                  {115, 35, 3}, {125, 32, 4.5f}, {88, 9, 3},  {76, 14, 2}};
     for (const auto& [x, y, size] : kStars) {
       CDrawObject& star = ticket.Shape(Kind::Star(1), {x - size / 2, y - size / 2, size, size}, kYellow);
       star.m_sweepAngle = 90;
@@ -59,7 +59,7 @@ Design EventTicket() {
   CCurveObject& cut = ticket.Line({134, 0}, {134, 70}, 1.5f, kWhite);
   cut.m_dashStyle = 1;
   ticket.Text({10, 9, 110, 0}, "Open-air cinema", {Face::kGeometric, 11, kYellow, true});
-  ticket.Text({10, 17.5f, 118, 0}, "Film under the stars", {Face::kGeometric, 26, kWhite, true});
+  ticket.Text({10, 17.5f, 98, 0}, "Film under the stars", {Face::kGeometric, 26, kWhite, true});
   constexpr const char* kFacts[][2] = {{"When", "Friday 8 August\n9.30 pm"},
                                        {"Where", "Castle Meadow\nPortwell"},
                                        {"Bring", "A blanket\nand a friend"}};

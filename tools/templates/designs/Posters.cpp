@@ -20,7 +20,7 @@ Design JazzNight() {
     poster.Label({116.5f, 192, 64, 12}, "Live at", Type{Face::kGeometric, 15, kCream}.Centred());
     poster.Label({116.5f, 222, 64, 12}, "The Blue Door", Type{Face::kGeometric, 15, kCream, true}.Centred());
   });
-  poster.Text({10, 36, 277, 0}, "Jazz Night", Type{Face::kGeometric, 112, kCream, true}.Centred());
+  poster.Text({6, 35, 285, 0}, "Jazz Night", Type{Face::kGeometric, 92, kCream, true}.Centred());
 
   constexpr int kKeys = 14;
   constexpr float kTop = 364;
@@ -35,9 +35,9 @@ Design JazzNight() {
       poster.Shape(Kind::kRectangle, {x - 6, kTop - 0.3f, 12, 33}, kNight);
     }
   });
-  const Type fact{Face::kGeometric, 22, kCream, true};
-  poster.Foot({20, 330, 130, 22}, "Friday 17 October\n8 pm", fact);
-  poster.Foot({147, 330, 130, 22}, "The Marsh Street Quartet\nTickets £12 at the door", fact.Right());
+  const Type fact{Face::kGeometric, 20, kCream, true};
+  poster.Foot({20, 330, 105, 22}, "Friday 17 October\n8 pm", fact);
+  poster.Foot({125, 330, 152, 22}, "The Marsh Street Quartet\nTickets £12 at the door", fact.Right());
   return poster;
 }
 const TemplateEntry kJazzNight{"Posters", "Jazz Night", JazzNight};
@@ -54,9 +54,9 @@ Design HillRun() {
   poster.Curve(Ground({{0, 288}, {70, 270}, {140, 296}, {215, 276}, {297, 300}}, 420), 0x2B6069);
   poster.Curve(Ground({{0, 322}, {80, 330}, {160, 312}, {230, 328}, {297, 318}}, 420), kInk);
 
-  poster.Text({24, 44, 249, 0}, "Three Hills Run", {Face::kGrotesque, 104, kInk, true});
-  poster.Text({24, 26, 249, 0}, "Saturday 9 May", {Face::kGrotesque, 26, 0xD24F26, true});
-  poster.Text({24, 135, 125, 0}, "5, 10 or 21 kilometres\nthrough the prettiest valley\nin the county",
+  poster.Text({24, 44, 242, 0}, "Three Hills Run", {Face::kGrotesque, 100, kInk, true});
+  poster.Text({24, 20, 249, 0}, "Saturday 9 May", {Face::kGrotesque, 26, 0xD24F26, true});
+  poster.Text({24, 139, 125, 0}, "5, 10 or 21 kilometres\nthrough the prettiest valley\nin the county",
               {.face = Face::kGrotesque, .points = 22, .colour = kInk, .leading = 1.12f});
 
   constexpr struct {
@@ -71,7 +71,7 @@ Design HillRun() {
     poster.Text({column.x, column.y, column.width, 0}, kFacts[i].what,
                 {Face::kGrotesque, 24, 0xFFB25C, true});
     poster.Text({column.x, column.y + 15, column.width, 0}, kFacts[i].details,
-                {Face::kGrotesque, 20, kCream});
+                {Face::kGrotesque, 19, kCream});
   }
   return poster;
 }

@@ -11,11 +11,11 @@ Design OpeningHours() {
   Design sign(kA4);
   sign.Background(kGreen);
   Hollow(sign.Curve(ScoopedFrame(sign.Page().Inside(12), 9), kGold), 2, kGold);
-  sign.Text({30, 36, 150, 0}, "Welcome", Type{Face::kSoft, 56, kCream, true, true}.Centred());
+  sign.Text({20, 36, 170, 0}, "Welcome", Type{Face::kSoft, 56, kCream, true, true}.Centred());
   sign.Text({30, 62, 150, 0}, "We are open", Type{Face::kBook, 22, kGold, false, true}.Centred());
   std::vector<QStringList> days;
   for (const auto& [day, hours] : kHours) days.push_back({QString::fromUtf8(day), QString::fromUtf8(hours)});
-  CTableObject& table = sign.Table({38, 80, 134, 161}, {1, 1}, days, {Face::kBook, 25, kCream}, 0x4B7A70);
+  CTableObject& table = sign.Table({30, 80, 150, 161}, {1, 2}, days, {Face::kBook, 25, kCream}, 0x4B7A70);
   table.m_columns.back().alignment = 2;
   sign.Text({30, 255, 150, 0}, "Please ring for deliveries: 01632 960 480",
             Type{Face::kBook, 14, kCream}.Centred());
@@ -29,7 +29,7 @@ Design WetFloor() {
   sign.Background(kYellow);
   sign.Rounded({12, 12, 186, 273}, 8, kBlack);
   sign.Rounded({16, 16, 178, 265}, 5, kYellow);
-  sign.Text({20, 32, 170, 0}, "Caution", Type{Face::kGrotesque, 88, kBlack, true}.Centred());
+  sign.Text({18, 33.5f, 174, 0}, "Caution", Type{Face::kGrotesque, 80, kBlack, true}.Centred());
   sign.Group([&] {
     CCurveObject& triangle = sign.Curve(Polygon({{105, 78}, {169, 188}, {41, 188}}), kYellow);
     Outline(triangle, 26, kBlack);
@@ -51,7 +51,7 @@ Design WetFloor() {
     limb({{103, 134}, {94, 144}, {85, 141}}, 11);
     limb({{70, 178}, {140, 178}}, 7);
   });
-  sign.Text({20, 217, 170, 0}, "Wet floor", Type{Face::kGrotesque, 66, kBlack, true}.Centred());
+  sign.Text({20, 217, 170, 0}, "Wet floor", Type{Face::kGrotesque, 62, kBlack, true}.Centred());
   sign.Text({20, 252, 170, 0}, "Please mind your step.", Type{Face::kGrotesque, 26, kBlack}.Centred());
   return sign;
 }
@@ -65,7 +65,7 @@ Design Parking() {
   Hollow(sign.Rounded(sign.Page().Inside(14), 7, kWhite), 3, kWhite);
   sign.Rounded({30, 50, 84, 110}, 8, kWhite);
   sign.Label({30, 50, 84, 110}, "P", Type{Face::kGrotesque, 270, kBlue, true}.Centred());
-  sign.Text({132, 58, 136, 0}, "Reserved", {Face::kGrotesque, 56, kWhite, true});
+  sign.Text({132, 59, 142, 0}, "Reserved", {Face::kGrotesque, 51, kWhite, true});
   sign.Text({132, 85, 136, 0}, "for customers\nof the bakery", {Face::kGrotesque, 36, kWhite});
   sign.Line({132, 121}, {268, 121}, 2, kWhite);
   sign.Text({132, 131, 136, 0}, "Monday to Saturday, 6 am to 6 pm.\nOther cars will be towed away.",

@@ -83,7 +83,7 @@ Design PriceList() {
                                {"Ploughman’s plate", "8.90"}}}};
   Design page(kA4);
   page.Background(kPaper);
-  page.Text({20, 24, 170, 0}, "The Copper Kettle", Type{Face::kSoft, 34, kRust, true, true}.Centred());
+  page.Text({8, 24.5f, 194, 0}, "The Copper Kettle", Type{Face::kSoft, 31, kRust, true, true}.Centred());
   page.Text({20, 42, 170, 0}, "Tea room on the green, open daily from 9 to 5",
             Type{Face::kBook, 13, kInk, false, true}.Centred());
   page.Line({20, 54}, {190, 54}, 1.5f, kRust);
