@@ -169,9 +169,12 @@ void AlignAmounts(CTableObject& table) {
     return [&, column](int row) { return IsAmount(std::as_const(table).Cell(row, column).text); };
   };
   const auto rows = std::views::iota(meaning.firstRow + meaning.hasColumnNames, meaning.rows);
+  const auto isOfAmounts = [&](int column) {
+    return column == meaning.totals || std::ranges::binary_search(meaning.data, column) ||
+           std::ranges::binary_search(meaning.changes, column);
+  };
   for (int column = 0; column < table.ColumnCount(); ++column)
-    if ((column == meaning.totals || std::ranges::binary_search(meaning.data, column)) &&
-        std::ranges::any_of(rows, isAmountIn(column)))
+    if (isOfAmounts(column) && std::ranges::any_of(rows, isAmountIn(column)))
       table.m_columns[column].alignment = 2;
 }
 

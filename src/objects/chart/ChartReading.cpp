@@ -60,7 +60,6 @@ struct TakenTable {
     const auto behindNames =
         std::views::iota(meaning.names + 1, std::max(meaning.columns, meaning.names + 1));
     if (meaning.data.empty()) meaning.data.assign(behindNames.begin(), behindNames.end());
-    std::erase_if(meaning.data, [&](int column) { return std::ranges::count(meaning.changes, column) > 0; });
   }
 
   QStringList ColumnNames() const {

@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include <ranges>
-#include <span>
 
 #include <QSet>
 
@@ -76,8 +75,8 @@ public:
     FindColumnNames();
     FindRowNames();
     FindData();
-    FindTotalRow();
-    FindTotalsAndChanges();
+    FindChanges();
+    FindTotals();
     return m_found;
   }
 
@@ -183,7 +182,22 @@ private:
     std::ranges::copy_if(columns, std::back_inserter(m_found.data), isData);
   }
 
-  void FindTotalRow() {
+  void FindChanges() {
+    if (!m_found.hasColumnNames || m_found.data.empty()) return;
+    const QStringList &names = m_texts[m_found.firstRow], first = Below(m_found.data.front());
+    std::vector<int> data, changes;
+    QStringList years;
+    for (const int column : m_found.data) {
+      const bool isChange = IsInPercent(names[column], Below(column), first);
+      (isChange ? changes : data).push_back(column);
+      if (!isChange && !NamesTotal(names[column])) years += names[column];
+    }
+    if (!GoOn(years)) return;
+    m_found.data = std::move(data);
+    m_found.changes = std::move(changes);
+  }
+
+  void FindTotals() {
     constexpr int kFewest = 3;
     const int first = m_found.firstRow + m_found.hasColumnNames;
     const QStringList& last = m_texts.back();
@@ -195,31 +209,18 @@ private:
         Rows() - first >= kFewest &&
         (std::ranges::any_of(last, IsTotal) || ((isNameless || std::ranges::any_of(last, NamesTotal)) &&
                                                 std::ranges::any_of(m_found.data, addsUp)));
-  }
 
-  void FindTotalsAndChanges() {
-    std::vector<int>& data = m_found.data;
-    const int first = m_found.firstRow + m_found.hasColumnNames;
-    if (!m_found.hasColumnNames || first == Rows() || data.empty()) return;
-    const QStringList &names = m_texts[m_found.firstRow], others = Below(data.front());
-    const auto shares = std::ranges::stable_partition(
-        data, [&](int column) { return !IsInPercent(names[column], Below(column), others); });
-    std::span amounts(data.begin(), shares.begin());
     const auto addsAcross = [&](int row) {
-      QStringList texts;
-      for (const int column : amounts) texts += m_texts[row][column];
-      return EndWithTheirSum(texts);
+      QStringList amounts;
+      for (const int column : m_found.data) amounts += m_texts[row][column];
+      return EndWithTheirSum(amounts);
     };
-    if (!amounts.empty() && NamesTotal(names[amounts.back()]) &&
+    if (m_found.hasColumnNames && first < Rows() && !m_found.data.empty() &&
+        NamesTotal(m_texts[m_found.firstRow][m_found.data.back()]) &&
         std::ranges::all_of(std::views::iota(first, Rows()), addsAcross)) {
-      m_found.totals = amounts.back();
-      amounts = amounts.first(amounts.size() - 1);
+      m_found.totals = m_found.data.back();
+      m_found.data.pop_back();
     }
-    QStringList years;
-    for (const int column : amounts) years += names[column];
-    if (GoOn(years)) m_found.changes.assign(shares.begin(), shares.end());
-    std::erase(data, m_found.totals);
-    std::ranges::sort(data);
   }
 
   std::vector<QStringList> m_texts;

@@ -11,10 +11,11 @@
 //   stands above it is the title. Years are no amounts there, nor are numbers beside an empty corner.
 // - The first column of words that never repeat names the rows, else the first one of texts or years.
 //   Else the first of all does, if its numbers rise or fall all the way or stand below an empty corner.
-// - The data are the columns of amounts behind the names.
+// - The data are the columns of amounts behind the names. Beside years or months, columns in percent are
+// none,
+//   but tell how these changed.
 // - A last row that is called just "Total" is one. Any other with such a word in its name, or the only one
-//   without a name, must add up, and so must a last column of totals. Behind it there may be some in percent.
-// - Beside years or months, columns in percent tell how these changed.
+//   without a name, must add up, and so must a last column of totals.
 struct TableMeaning {
   // What stands above it is the title.
   int firstRow = 0;
@@ -24,7 +25,7 @@ struct TableMeaning {
   int names = -1;
   // The columns of data, in order.
   std::vector<int> data;
-  // Those of them that are no further year or month, but tell how these changed.
+  // Those that tell how the data changed.
   std::vector<int> changes;
   // The column of their totals, or −1.
   int totals = -1;
