@@ -73,7 +73,7 @@ static std::optional<ColorRef> FillBehindDays(const CCalendarObject& calendar) {
 }
 
 ColorRef CCalendarObject::DayColor(int day) const {
-  constexpr int kLeastApart = 100;
+  constexpr int kLeastApart = 128;
   if (!holidayAsFontColor || !IsHoliday(day)) return dayLetters.m_color;
   const std::optional<ColorRef> ground = FillBehindDays(*this);
   const auto isNear = [&](auto part) { return std::abs(part(holidayColor) - part(*ground)) < kLeastApart; };

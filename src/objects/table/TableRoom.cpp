@@ -24,10 +24,11 @@ float HeightFor(const CTableObject& table, const TablePart& part, const Rect& fr
   return MeasureText(WithWholeWords(table, table.FontOf(part), text, width), text, width).height + kRoomAbove;
 }
 
-// Also behind a few words: "ca. 1250", "à partir de 12,50 €", "From $1,250.00". "Room 12" is a name.
+// Also "1.2 Mio. €", and behind a few words: "ca. 1250", "à partir de 12,50 €", "From $1,250.00". "Room 12"
+// is a name.
 bool IsPrice(QString text) {
   static const QRegularExpression kWordsBefore(QStringLiteral("^((\\p{Ll}+\\.? ){1,3}|\\p{L}+ (?!\\d+$))"));
-  return IsAmount(text.remove(kWordsBefore));
+  return IsAmount(ScaleOf(text.remove(kWordsBefore)).amount);
 }
 
 }  // namespace

@@ -369,7 +369,7 @@ TEST_F(TableEditingTest, AmountsTakeTheirRoomFromOtherColumns) {
     return width + 2 * kCellPadding <= static_cast<float>(Table().FrameOf({Kind::Cell, 0, 1}).Width());
   };
   for (const char* const text : {"12.499,00 €", "ab 1.250,00 €", "ca. 1250", "à partir de 12,50 €",
-                                 "from $1,250.00", "From £1,250", "Ab EUR 85"})
+                                 "from $1,250.00", "From £1,250", "Ab EUR 85", "112,5 Mio. €"})
     for (const bool isPasted : {false, true}) {
       place();
       if (isPasted) {

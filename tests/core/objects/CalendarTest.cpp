@@ -192,8 +192,11 @@ TEST_F(CalendarTest, ShowsMarkedDaysOnTheirOwnColour) {
     calendar.holidayColor = kRed;
   });
   EXPECT_EQ(At(0).DayColor(14), kRed);
-  ApplyFillColorToSelection(m_page, MakeColorRef(200, 20, 20));
-  EXPECT_EQ(At(0).DayColor(14), 0xFFFFFFu);
+  for (const ColorRef near :
+       {MakeColorRef(200, 20, 20), MakeColorRef(139, 0, 0), MakeColorRef(255, 0, 127)}) {
+    ApplyFillColorToSelection(m_page, near);
+    EXPECT_EQ(At(0).DayColor(14), 0xFFFFFFu);
+  }
   ApplyFillColorToSelection(m_page, MakeColorRef(0, 0, 64));
   EXPECT_EQ(At(0).DayColor(14), kRed);
 }
