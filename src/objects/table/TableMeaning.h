@@ -7,8 +7,9 @@
 // What the texts of a table are: its title, names, amounts and totals. Charts, sums, styles and alignment ask
 // here.
 //
-// - Headings are names. Without them, the fullest row above the first amounts names the columns, and what
-//   stands above it is the title. Years are no amounts there, nor are numbers beside an empty corner.
+// - Headings are names, but for "Budget" above "2024" and "2025". Without them, the fullest row above the
+//   first amounts names the columns, and what stands above it is the title. Years are no amounts there, nor
+//   are numbers beside an empty corner.
 // - The first column of words that never repeat names the rows, else the first one of texts or years.
 //   Else the first of all does, if its numbers rise or fall all the way or stand below an empty corner.
 // - The data are the columns of amounts behind the names. Beside years or months, columns in percent are

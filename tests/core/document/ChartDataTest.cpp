@@ -1050,6 +1050,15 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
   }
 }
 
+TEST(ChartOfTable, ReadsYearsBelowHeadings) {
+  for (const TableShapeId shape : {1, 5, 9}) {
+    Page page;
+    PlaceTexts(page, "Office|Budget||% change/|2024|2025|/IT|120|130|8%/HR|80|90|12%");
+    SetTableStyle(page, shape, {});
+    EXPECT_EQ(DataOf(PlaceChartOf(page, kBars)), "2024 2025/IT 120 130/HR 80 90") << shape;
+  }
+}
+
 TEST(ChartOfTable, KeepsYearsAndUntypedNamesOfHeadings) {
   Page page;
   PlaceTableAt(page, 1, 3, 3, {}, {0, 0});
