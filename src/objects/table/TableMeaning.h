@@ -12,9 +12,8 @@
 //   are numbers beside an empty corner.
 // - The first column of words that never repeat names the rows, else the first one of texts or years.
 //   Else the first of all does, if its numbers rise or fall all the way or stand below an empty corner.
-// - The data are the columns of amounts behind the names. Beside years or months, columns in percent are
-// none,
-//   but tell how these changed.
+// - The data are the columns of amounts behind the names. Beside years or months, those in percent tell how
+//   these changed.
 // - A last row that is called just "Total" is one. Any other with such a word in its name, or the only one
 //   without a name, must add up, and so must a last column of totals.
 struct TableMeaning {
