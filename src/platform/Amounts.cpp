@@ -77,7 +77,7 @@ bool IsAmount(const QString& text) {
 
 AmountScale ScaleOf(const QString& text) {
   static const QRegularExpression kSign(
-      QStringLiteral("\\d\\s*(?:(k|tsd|tys|t)|(mio|mln|mn|m)|(mrd|mld|bn|b))\\.?(?=\\D*$)"),
+      QStringLiteral("\\d\\s*(?:(k|tsd|tys|t)|(mio|mln|mn|m(?![rl]?d))|(m[rl]?d|bn|b))\\.?(?=\\D*$)"),
       QRegularExpression::CaseInsensitiveOption);
   if (text.isEmpty() || text.back().isDigit()) return {text};
   const QRegularExpressionMatch match = kSign.match(text);

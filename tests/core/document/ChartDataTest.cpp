@@ -574,8 +574,8 @@ TEST(ChartOfTable, TellsSeriesFromWhatOnlyStandsBesideThem) {
       {kBars, "Firm|Sales|Staff/Alpha|$1.2M|40/Beta|$3M|7", "Sales Staff/Alpha 1.2 40/Beta 3 7"},
       {kBars, "Firm|Sales/Alpha|3,7 Mio./Beta|200.000/Gamma|1,2 Mio.",
        "Sales/Alpha 3.7e+06/Beta 200000/Gamma 1.2e+06"},
-      {kBars, "Firm|Sales/Alpha|3,7 mln zł/Beta|850 TEUR/Gamma|90 T€/Delta|1 Mio. CHF",
-       "Sales/Alpha 3.7e+06/Beta 850000/Gamma 90000/Delta 1e+06"},
+      {kBars, "Firm|Sales/Alpha|3,7 mln zł/Beta|850 TEUR/Gamma|90 T€/Delta|1 Mio. CHF/Omega|2 Mrd. €",
+       "Sales/Alpha 3.7e+06/Beta 850000/Gamma 90000/Delta 1e+06/Omega 2e+09"},
       // Metres and tonnes.
       {kBars, "|Tower/Built|1889/Height|330 m", "Tower/Built 1889/Height 330"},
       {kBars, "Walk|Length|Load/Lake|800 m|3 T/Hill|2400|2000", "Length Load/Lake 800 3/Hill 2400 2000"},
