@@ -88,7 +88,7 @@ AmountScale ScaleOf(const QString& text) {
   const QString amount = QString(text).remove(start, match.capturedEnd() - start).simplified();
   const std::optional<WrittenNumber> number = ReadNumber(amount);
   const bool hasCurrency = number && !UnitOf(*number).isEmpty();
-  // Tonnes.
+  // "3 T" are tonnes.
   if (!number || !number->isWholeText || (!hasCurrency && sign.toLower() == u"t")) return {text};
   const bool isSure = hasCurrency || sign.size() > 1 || sign.toLower() == u"k" || sign == u"M";
   return {amount, std::pow(1000, thousands), isSure};
@@ -96,7 +96,7 @@ AmountScale ScaleOf(const QString& text) {
 
 std::vector<bool> HaveScales(const std::vector<QStringList>& columns) {
   std::vector<bool> haveScales;
-  // People beside "$1.2M" are counted in ones, whatever that is.
+  // A number of people beside "$1.2M" and "$3M" says nothing of these.
   QSet<double> ofMoney, ofOthers;
   for (const QStringList& column : columns) {
     const bool isSure = std::ranges::any_of(column, [](const QString& text) { return ScaleOf(text).isSure; });

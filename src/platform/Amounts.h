@@ -23,8 +23,7 @@ struct AmountScale {
   bool isSure = false;
 };
 AmountScale ScaleOf(const QString& text);
-// In which columns to count "340K" in ones: those with such signs, if any amounts of one currency differ in
-// theirs or have none.
+// In which columns "340K" is 340,000: those with such signs, unless all amounts have the same one.
 std::vector<bool> HaveScales(const std::vector<QStringList>& columns);
 
 // Whether the texts of a table's first column name its rows, or those of its first row its columns: unless

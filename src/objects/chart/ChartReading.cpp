@@ -72,7 +72,7 @@ struct TakenTable {
     for (int row = FirstRow(); row < EndRow(); ++row) names += texts[row][meaning.names];
     return names;
   }
-  // It stands alone, or above the name of the first column. Beside names it is that one's itself.
+  // A title stands alone, or above the name of the first column. "Department" beside "Budget" is that name.
   bool HasTitle() const {
     if (meaning.firstRow == 0) return false;
     const QStringList &row = texts[0], &names = texts[meaning.firstRow];
