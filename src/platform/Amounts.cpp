@@ -79,7 +79,7 @@ AmountScale ScaleOf(const QString& text) {
   static const QRegularExpression kSign(
       QStringLiteral("\\d\\s*(?:(k|tsd|tys|t)|(mio|mln|mn|m(?![rl]?d))|(m[rl]?d|bn|b))\\.?(?=\\D*$)"),
       QRegularExpression::CaseInsensitiveOption);
-  if (text.isEmpty() || text.back().isDigit()) return {text};
+  if (std::ranges::none_of(text, [](QChar sign) { return sign.isLetter(); })) return {text};
   const QRegularExpressionMatch match = kSign.match(text);
   if (!match.hasMatch()) return {text};
   const int thousands = match.lastCapturedIndex();
@@ -95,21 +95,22 @@ AmountScale ScaleOf(const QString& text) {
 }
 
 std::vector<bool> HaveScales(const std::vector<QStringList>& columns) {
-  std::vector<bool> haveScales;
+  const auto hasSign = [](const QString& text) { return ScaleOf(text).isSure; };
+  const std::vector<bool> none(columns.size());
+  std::vector<bool> haveSigns;
+  for (const QStringList& column : columns) haveSigns.push_back(std::ranges::any_of(column, hasSign));
+  if (haveSigns == none) return none;
   // A number of people beside "$1.2M" and "$3M" says nothing of these.
   QSet<double> ofMoney, ofOthers;
-  for (const QStringList& column : columns) {
-    const bool isSure = std::ranges::any_of(column, [](const QString& text) { return ScaleOf(text).isSure; });
-    haveScales.push_back(isSure);
-    for (const QString& text : column) {
-      const AmountScale scale = isSure ? ScaleOf(text) : AmountScale{text};
+  for (size_t i = 0; i < columns.size(); ++i) {
+    for (const QString& text : columns[i]) {
+      const AmountScale scale = haveSigns[i] ? ScaleOf(text) : AmountScale{text};
       const std::optional<WrittenNumber> number = ReadNumber(scale.amount);
       if (number && number->isWholeText && !text.contains(u'%'))
         (UnitOf(*number).isEmpty() ? ofOthers : ofMoney) += scale.factor;
     }
   }
-  if (ofMoney.size() < 2 && ofOthers.size() < 2) haveScales.assign(columns.size(), false);
-  return haveScales;
+  return ofMoney.size() > 1 || ofOthers.size() > 1 ? haveSigns : none;
 }
 
 bool HaveSameUnit(const QString& a, const QString& b) {
