@@ -19,7 +19,7 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const auto isKnown = [&](int row, int column) {
     return known && row < known->Rows() && column < known->Columns();
   };
-  // It gets room as if somebody did.
+  // The text gets room, as if somebody had typed it.
   const auto type = [&](const TablePart& part, const QString& text) {
     table.SetTextOf(part, text);
     if (!known) return;

@@ -22,7 +22,7 @@ DataTexts::DataTexts(const CTableObject& table, const TableReading& reading, QCh
   }
   FindBands();
   const std::vector<QStringList> series = Series();
-  // What is left out tells it, too: "5,4 %" beside "120.000".
+  // Percents that are left out tell it, too: "5,4 %" says that "120.000" has groups.
   QStringList shares;
   for (const QStringList& row : m_texts) shares += row.filter(QStringLiteral("%"));
   m_groupSign = GroupSignOf(series, GroupSignOf(shares, m_usualSign));
@@ -51,7 +51,7 @@ AmountForm DataTexts::Form() const {
     for (QString& text : series[column])
       if (HasScales(column)) text = ScaleOf(text).amount;
   AmountForm form = FormOf(series, m_groupSign);
-  // In ones they have more figures than they were written with.
+  // "1,2 Mio." has no groups, but 1.200.000 does.
   if (std::ranges::count(m_haveScales, true) > 0) form.groupSign = m_groupSign;
   return form;
 }

@@ -273,7 +273,7 @@ void CTableObject::WidenToWords(const GridRange& cells, int rightmost) {
       float& width = wanted[static_cast<size_t>(CellsOf(part).firstColumn)];
       width = std::max(width, WidthForWords(part, what));
     }
-    // Most texts find room without the other columns.
+    // Measured only where other columns have to give way.
     const auto narrowestOf = [&](int column) {
       if (narrowest.empty()) narrowest = NarrowestWidths(what);
       return narrowest[static_cast<size_t>(column)];
