@@ -122,15 +122,14 @@ private:
     }
   }
 
-  // "2024" and "2025" below "Budget".
-  bool AreYearsBelowHeadings() const {
-    return Rows() > 1 && !IsBlankText(m_texts[0][0]) && IsBlankText(m_texts[1][0]) &&
-           AreCountingNumbers(m_texts[1]);
+  // "2024" and "2025", or "Plan" and "Actual", below "Budget".
+  bool AreNamesBelowHeadings() const {
+    return Rows() > 1 && !IsBlankText(m_texts[0][0]) && IsBlankText(m_texts[1][0]) && AreNames(m_texts[1]);
   }
 
   void FindColumnNames() {
     m_found.hasColumnNames = m_headings.areInFirstRow;
-    if (m_headings.areInFirstRow && !AreYearsBelowHeadings()) return;
+    if (m_headings.areInFirstRow && !AreNamesBelowHeadings()) return;
     const int first = Columns() > 1;
     qsizetype most = 0;
     int row = 0;

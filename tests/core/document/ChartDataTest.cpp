@@ -1050,12 +1050,25 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
   }
 }
 
-TEST(ChartOfTable, ReadsYearsBelowHeadings) {
-  for (const TableShapeId shape : {1, 5, 9}) {
-    Page page;
-    PlaceTexts(page, "Office|Budget||% change/|2024|2025|/IT|120|130|8%/HR|80|90|12%");
-    SetTableStyle(page, shape, {});
-    EXPECT_EQ(DataOf(PlaceChartOf(page, kBars)), "2024 2025/IT 120 130/HR 80 90") << shape;
+TEST(ChartOfTable, ReadsNamesBelowHeadings) {
+  struct Case {
+    const char* texts;
+    const char* chart;
+  };
+  const Case cases[] = {
+      {"Office|Budget||% change/|2024|2025|/IT|120|130|8%/HR|80|90|12%", "2024 2025/IT 120 130/HR 80 90"},
+      {"Office|Budget||/|Plan|Actual|Staff/IT|120|130|4/HR|80|90|3",
+       "Plan Actual Staff/IT 120 130 4/HR 80 90 3"},
+      // A row without a name has amounts all the same.
+      {"Office|2024|2025/|120|130/HR|80|90", "2024 2025/ 120 130/HR 80 90"},
+  };
+  for (const auto& [texts, chart] : cases) {
+    for (const TableShapeId shape : {1, 5, 9}) {
+      Page page;
+      PlaceTexts(page, texts);
+      SetTableStyle(page, shape, {});
+      EXPECT_EQ(DataOf(PlaceChartOf(page, kBars)), chart) << shape;
+    }
   }
 }
 
