@@ -5,6 +5,7 @@
 
 #include "document/PlaceOnPage.h"
 #include "document/Stretching.h"
+#include "objects/connector/Connector.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/FloorPlan.h"
 
@@ -158,22 +159,37 @@ void ResizeObjects(EditStep& step, const std::vector<ObjectPtr>& objects, const 
     ResizeGroup(step, objects, frame);
 }
 
+// Lines go round boxes that stay upright.
+static void TurnEnds(const std::vector<CDiagramObject*>& objects, const QTransform& turn) {
+  QHash<ObjectId, const CDiagramObject*> turned;
+  for (const CDiagramObject* object : objects) turned.insert(object->m_id, object);
+  for (CDiagramObject* object : objects)
+    if (auto* line = dynamic_cast<CConnector*>(object))
+      for (const size_t end : {0, 1})
+        if (const CDiagramObject* joined = turned.value(line->m_ends[end].object))
+          line->TurnEnd(end, *joined, turn);
+}
+
 void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degrees) {
   const std::vector<ObjectPtr> turned = step.Changeable(objects);
   if (turned.empty() || degrees % 360 == 0) return;
   const PointF middle = MiddleOf(turned);
-  for (CDiagramObject* object : step.ModifyAll(turned)) {
+  const std::vector<CDiagramObject*> changed = step.ModifyAll(turned);
+  for (CDiagramObject* object : changed) {
     TurnSeen(*object, degrees, middle);
     if (object->IsGrouped()) object->m_groupAngle = (object->m_groupAngle + degrees) % 360;
   }
+  if (degrees % 90 == 0) TurnEnds(changed, QTransform().rotate(degrees));
 }
 
 void MirrorObjects(EditStep& step, const std::vector<ObjectPtr>& objects, bool isAcross) {
   const std::vector<ObjectPtr> mirrored = step.Changeable(objects);
   if (mirrored.empty()) return;
   const PointF middle = MiddleOf(mirrored);
-  for (CDiagramObject* object : step.ModifyAll(mirrored)) {
+  const std::vector<CDiagramObject*> changed = step.ModifyAll(mirrored);
+  for (CDiagramObject* object : changed) {
     MirrorSeen(*object, isAcross, middle);
     object->m_groupAngle = -object->m_groupAngle;
   }
+  TurnEnds(changed, QTransform::fromScale(isAcross ? -1 : 1, isAcross ? 1 : -1));
 }

@@ -2,6 +2,7 @@
 
 #include "document/EditStep.h"
 #include "document/editing/ImageEditing.h"
+#include "objects/connector/Connector.h"
 #include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
 
@@ -79,6 +80,16 @@ void TakePart(CImageObject& image, const Rect& part, Point size) {
   });
 }
 
+// What pointed at something in the photo does so in what is left of it.
+void KeepPointing(EditStep& step, const CDiagramObject& photo) {
+  for (const ObjectPtr& object : std::vector(step.Objects())) {
+    const auto* line = dynamic_cast<const CConnector*>(object.get());
+    for (const size_t end : {0, 1})
+      if (line && line->m_pointsInto[end] && line->m_ends[end].object == photo.m_id)
+        step.Modify<CConnector>(line->m_id).JoinWhereItStands(end, photo);
+  }
+}
+
 const CImageObject* PhotoOf(const Page& page, const ImageSelection& selection) {
   const auto* image = dynamic_cast<const CImageObject*>(page.Find(selection.image));
   const bool isMeant = image && !selection.IsEmpty() && image->HasPixels();
@@ -92,6 +103,7 @@ void Edit(Page& page, const CImageObject& image, PixelEdit edit, ChangeFrame cha
   auto& changed = step.Modify<CImageObject>(image.m_id);
   changeFrame(changed);
   changed.EditPixels(std::move(edit));
+  KeepPointing(step, changed);
   step.Select(image.m_id);
   step.Commit();
 }
@@ -125,6 +137,7 @@ void CutStraight(Page& page, const CImageObject& image, const Rect& part) {
   changed.OwnTurn() = {};
   changed.Warp() = {};
   changed.m_rect = part;
+  KeepPointing(step, changed);
   step.Select(image.m_id);
   step.Commit();
 }

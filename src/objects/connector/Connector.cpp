@@ -157,11 +157,11 @@ void CConnector::MapLine(const QTransform& transform) {
   m_exact = Exactly();
   for (PointF& point : m_exact.points) point = Mapped(transform, point);
   m_exact.middle = Mapped(transform, m_exact.middle);
-  const auto shift = static_cast<float>(m_legShift);
-  const PointF shifted =
-      Mapped(transform, m_points[1].x == m_points[2].x ? PointF{shift, 0} : PointF{0, shift}) -
-      Mapped(transform, PointF{});
-  m_legShift = qRound(std::copysign(std::hypot(shifted.x, shifted.y), shifted.x + shifted.y));
+  // The middle leg lies across its way, which only quarter turns change.
+  const bool isAcross = m_points[1].x == m_points[2].x;
+  const double along = isAcross ? transform.m11() : transform.m22(),
+               aside = isAcross ? transform.m12() : transform.m21();
+  m_legShift = qRound(m_legShift * std::copysign(std::hypot(along, aside), along != 0 ? along : aside));
   std::ranges::transform(m_exact.points, m_points.begin(), Rounded);
   KeepWay();
   const PointF way = Lines().middle + away - label;

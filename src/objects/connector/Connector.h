@@ -120,6 +120,8 @@ public:
   void Attach(size_t end, const CDiagramObject& object, Point at);
   // Fastens an end to the object without moving it.
   void JoinWhereItStands(size_t end, const CDiagramObject& object);
+  // That object was turned or mirrored with the line. Where it stays upright, the end goes round it.
+  void TurnEnd(size_t end, const CDiagramObject& object, const QTransform& turn);
   // The end stays where it is to be seen.
   void Release(size_t end);
   std::vector<ObjectId*> Joins() override { return {&m_ends[0].object, &m_ends[1].object}; }

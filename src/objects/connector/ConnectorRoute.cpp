@@ -1,5 +1,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
+#include "objects/image/ImageObject.h"
+#include "platform/About.h"
 
 namespace {
 
@@ -39,15 +41,18 @@ Point PlaceIn(const Rect& frame, PointF share) {
           whole(frame.top + double(frame.Height()) * share.y)};
 }
 
-// Brings shares of the object before it is turned and mirrored to those of what one sees.
-QTransform TurnOf(const CDiagramObject& object) {
+// Brings shares of the object before it is turned and mirrored to those of what one sees. Photos turn and
+// mirror their pixels, too, and what an end points at lies there.
+QTransform TurnOf(const CDiagramObject& object, bool pointsInto) {
+  const auto* photo = pointsInto ? dynamic_cast<const CImageObject*>(&object) : nullptr;
+  const QTransform own = photo ? photo->TurnOfPixels() : QTransform();
   const QTransform toPage = object.ToPage();
-  if (toPage.isIdentity()) return {};
+  if (toPage.isIdentity()) return own;
   const auto shares = [](const RectF& frame) {
     return QTransform::fromScale(std::max(frame.width, 1.f), std::max(frame.height, 1.f)) *
            QTransform::fromTranslate(frame.x, frame.y);
   };
-  return shares(ToFloat(object.UprightBounds())) * toPage * shares(object.BoundsIn({})).inverted();
+  return own * shares(ToFloat(object.UprightBounds())) * toPage * shares(object.BoundsIn({})).inverted();
 }
 
 PointF AnchorAt(Point at, const Rect& frame) {
@@ -127,12 +132,18 @@ void CConnector::Attach(size_t end, const CDiagramObject& object, Point at) {
   PointF anchor = m_pointsInto[end] ? ShareOf(at, frame) : AnchorAt(at, frame);
   if (const ConnectorRow* row = FindConnectorRow(m_connectorKind))
     LeaveEdges(anchor, *row, end, NearEdges(frame));
-  m_ends[end] = {object.m_id, frame, anchor, TurnOf(object), {}};
+  m_ends[end] = {object.m_id, frame, anchor, TurnOf(object, m_pointsInto[end]), {}};
 }
 
 void CConnector::JoinWhereItStands(size_t end, const CDiagramObject& object) {
   const Rect frame = object.GetBoundRect();
-  m_ends[end] = {object.m_id, frame, ShareOf(EndPoint(end), frame), TurnOf(object), {}};
+  m_ends[end] = {object.m_id, frame, ShareOf(EndPoint(end), frame), TurnOf(object, m_pointsInto[end]), {}};
+}
+
+void CConnector::TurnEnd(size_t end, const CDiagramObject& object, const QTransform& turn) {
+  ConnectorEnd& joined = m_ends[end];
+  if (!m_pointsInto[end] && joined.turn == TurnOf(object, false))
+    joined.anchor = Mapped(About(PointF{0.5f, 0.5f}, turn), joined.anchor);
 }
 
 void CConnector::Release(size_t end) {
@@ -181,7 +192,7 @@ void CConnector::FollowObject(size_t end, const CDiagramObject& object) {
   if (!row) return;
   ConnectorEnd& joined = m_ends[end];
   joined.frame = object.GetBoundRect();
-  const QTransform formerTurn = std::exchange(joined.turn, TurnOf(object));
+  const QTransform formerTurn = std::exchange(joined.turn, TurnOf(object, m_pointsInto[end]));
   if (joined.turn != formerTurn) joined.anchor = Mapped(formerTurn.inverted() * joined.turn, joined.anchor);
   PointF anchor = joined.anchor;
   LeaveEdges(anchor, *row, end);
@@ -331,13 +342,14 @@ void CConnector::BecomeSteps() {
 void CConnector::SnapStraight() {
   const bool snaps = m_connectorKind == ConnectorKind::Line || m_connectorKind == ConnectorKind::Arrow;
   const int reach = snaps ? kNearlyLevel : kSamePlace;
-  const Point start = m_points[0];
-  Point& end = m_points[1];
-  const int dx = std::abs(start.x - end.x), dy = std::abs(start.y - end.y);
+  // What points at something stays there.
+  const Point fixed = m_points[m_pointsInto[1]];
+  Point& moved = m_points[!m_pointsInto[1]];
+  const int dx = std::abs(fixed.x - moved.x), dy = std::abs(fixed.y - moved.y);
   if (dx <= reach && dx < dy)
-    end.x = start.x;
+    moved.x = fixed.x;
   else if (dy <= reach && dy < dx)
-    end.y = start.y;
+    moved.y = fixed.y;
 }
 
 // --- Line ---

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "objects/image/PixelEdits.h"
+#include "platform/About.h"
 #include "platform/PictureCache.h"
 
 namespace {
@@ -94,6 +95,16 @@ void ImageSource::RemoveEdit(PixelEditKind kind) {
 const PixelEdit* ImageSource::FindEdit(PixelEditKind kind) const {
   const auto edit = std::ranges::find(m_pixelEdits, kind, &PixelEdit::kind);
   return edit == m_pixelEdits.end() ? nullptr : &*edit;
+}
+
+QTransform ImageSource::TurnOfPixels() const {
+  QTransform turn;
+  for (const PixelEdit& edit : m_pixelEdits) {
+    if (edit.kind == PixelEditKind::Turn) turn *= QTransform().rotate(90 * (Truncate(edit.values[0]) % 4));
+    if (edit.kind == PixelEditKind::MirrorAcross) turn *= QTransform::fromScale(-1, 1);
+    if (edit.kind == PixelEditKind::MirrorDown) turn *= QTransform::fromScale(1, -1);
+  }
+  return About(PointF{0.5f, 0.5f}, turn);
 }
 
 Point ImageSource::PixelSize() const {

@@ -4,6 +4,7 @@
 
 #include <QByteArray>
 #include <QString>
+#include <QTransform>
 
 #include "platform/Geometry.h"
 #include "platform/PictureFile.h"
@@ -92,6 +93,9 @@ struct ImageSource {
   void EditPixels(PixelEdit edit);
   void RemoveEdit(PixelEditKind kind);
   const PixelEdit* FindEdit(PixelEditKind kind) const;
+
+  // How its pixels were turned and mirrored, in shares of the picture.
+  QTransform TurnOfPixels() const;
 
   // {0, 0} when the file is gone or no picture.
   Point PixelSize() const;

@@ -13,6 +13,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/table/TableObject.h"
 #include "platform/About.h"
 #include "platform/Measure.h"
 
@@ -291,6 +292,27 @@ TEST_F(ConnectorTest, KeepsTheWayThatItWasLedWithWhatItJoins) {
   expectChanged(QTransform(-1, 0, 0, 1, 300, 0), [&](EditStep& step) { MirrorObjects(step, all, true); });
   expectChanged(About(PointF{150, 80}, QTransform().rotate(90)),
                 [&](EditStep& step) { TurnObjects(step, all, 90); });
+}
+
+// Boxes with text stay upright in a flow chart that is turned.
+TEST_F(ConnectorTest, LinesGoRoundBoxesThatStayUpright) {
+  const auto add = [this](const Rect& rect) {
+    EditStep step(page);
+    const ObjectId id = step.Add(std::make_unique<CTableObject>(TableShape::kPlainTable, 1, 1, rect)).m_id;
+    step.Commit();
+    return id;
+  };
+  const ObjectId from = add({0, 0, 100, 60}), to = add({200, 100, 300, 160});
+  const ObjectId id = Join(ConnectorKind::Elbow, from, to);
+  const std::vector<PointF> line = Line(id);
+  page.Select(Selection{{from, to, id}, id});
+  RotateSelection(page, 90);
+  // From the one above on the right down to the other.
+  const Rect above = page.Find(from)->m_rect, below = page.Find(to)->m_rect;
+  ExpectNear(Line(id).front(), ToFloat(Point{above.Centre().x, above.bottom}));
+  ExpectNear(Line(id).back(), ToFloat(Point{below.Centre().x, below.top}));
+  RotateSelection(page, -90);
+  EXPECT_EQ(Line(id), line);
 }
 
 // What joins nothing is a drawing like any other.

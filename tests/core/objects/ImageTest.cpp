@@ -6,11 +6,13 @@
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/NativeFile.h"
+#include "document/editing/ArrangeEditing.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/ImageSelection.h"
 #include "document/editing/PictureLanding.h"
 #include "document/editing/TracingEditing.h"
 #include "objects/base/WarpHandles.h"
+#include "objects/connector/Connector.h"
 #include "objects/image/ImageFraming.h"
 #include "objects/image/PictureMixing.h"
 #include "objects/image/PixelEdits.h"
@@ -420,6 +422,32 @@ TEST_F(ImageTest, CropsWhatWasSelectedAtAnySize) {
   TrimImage(m_page, {id, SelectionShape::Ellipse, {130, 110, 150, 130}});
   EXPECT_EQ(Painted().pixelColor(140, 120), QColor(Qt::black));
   EXPECT_EQ(Painted().pixelColor(131, 111), QColor(Qt::red));
+}
+
+// Whatever becomes of the photo, alone or in a group.
+TEST_F(ImageTest, LinesPointAtTheSamePlaceInIt) {
+  const ObjectId photo = Place({100, 100});
+  EditStep step(m_page);
+  step.Modify(photo).MoveResizeTo({100, 100, 500, 300});
+  const std::array ends{Point{20, 350}, Point{180, 130}};
+  auto added = std::make_unique<CConnector>(ConnectorKind::Line, ends);
+  added->Attach(1, *step.Find(photo), ends[1]);
+  const ObjectId line = step.Add(std::move(added)).m_id;
+  step.Commit();
+  const auto expectEnd = [&](PointF at, const auto& edit) {
+    m_page.Select(photo);
+    edit();
+    const PointF end = static_cast<const CConnector&>(*m_page.Find(line)).Lines().arrowed.LastPoint();
+    EXPECT_LE(Distance(end, at), 1) << end.x << ' ' << end.y;
+    m_page.Undo();
+  };
+  expectEnd({420, 130}, [&] { FlipSelection(m_page, Direction::Across); });
+  expectEnd({370, 80}, [&] { RotateSelection(m_page, 90); });
+  expectEnd({180, 130}, [&] { CropImage(m_page, {photo, SelectionShape::Rectangle, {150, 120, 400, 280}}); });
+  expectEnd({340, 130}, [&] {
+    m_page.Select(Selection{{photo, line}, photo});
+    FlipSelection(m_page, Direction::Across);
+  });
 }
 
 // Whatever was done with the pixels, the document shows the same after it was opened again, and the photo's
