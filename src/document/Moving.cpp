@@ -100,25 +100,30 @@ bool AreIndependent(const PageState& page, const std::vector<ObjectPtr>& objects
 
 namespace {
 
-// Doors and windows go with their piece of the room's wall.
-void TakeOpeningsAlong(EditStep& step, const VectorPath& wall, const CDiagramObject& room) {
-  const VectorPath now = WallOf(room);
+// Doors and windows go with their piece of a room's wall, unless they were resized with it.
+void TakeOpeningsAlong(EditStep& step, const std::vector<ObjectPtr>& resized) {
+  std::vector<std::pair<VectorPath, VectorPath>> walls;
+  for (const ObjectPtr& room : resized)
+    if (IsRoom(*room)) walls.emplace_back(WallOf(*room), WallOf(*step.Find(room->m_id)));
+  if (walls.empty()) return;
   for (const ObjectPtr& object : std::vector(step.Objects())) {
-    if (object->IsGrouped() || !IsWallOpening(FindShapeRow(*object))) continue;
-    const Point way = WayWithWall(static_cast<const CDrawObject&>(*object), wall, now);
+    const bool isResized = std::ranges::find(resized, object->m_id, &CDiagramObject::m_id) != resized.end();
+    if (isResized || object->IsGrouped() || !IsWallOpening(FindShapeRow(*object))) continue;
+    // Rooms share walls.
+    Point way;
+    for (const auto& [before, now] : walls)
+      if (way == Point{}) way = WayWithWall(static_cast<const CDrawObject&>(*object), before, now);
     MoveObjects(step, {object}, way.x, way.y);
   }
 }
 
 void ResizeOne(EditStep& step, const CDiagramObject& object, const Rect& frame) {
   const bool isAskew = !PlaceOf(object).toPage.isIdentity();
-  const VectorPath wall = IsRoom(object) ? WallOf(object) : VectorPath();
   CDiagramObject& resized = step.Modify(object.m_id);
   if (isAskew)
     resized.ChangeFrame([&] { resized.MoveResizeTo(WithSize(frame)); });
   else
     resized.MoveResizeTo(WithSize(frame));
-  if (!wall.IsEmpty()) TakeOpeningsAlong(step, wall, resized);
 }
 
 void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame) {
@@ -157,6 +162,7 @@ void ResizeObjects(EditStep& step, const std::vector<ObjectPtr>& objects, const 
     ResizeOne(step, *objects.front(), frame);
   else
     ResizeGroup(step, objects, frame);
+  TakeOpeningsAlong(step, objects);
 }
 
 // Lines go round boxes that stay upright.

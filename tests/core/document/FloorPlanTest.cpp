@@ -510,6 +510,24 @@ TEST_F(FloorPlanTest, WindowsGoWithTheirPieceOfWall) {
   }
 }
 
+// The bathroom and the bedroom beside it, which share a wall.
+TEST_F(FloorPlanTest, WindowsGoWithSeveralRooms) {
+  const ObjectId left = Add(kRoom, {100, 100, 200, 200}), right = Add(kRoom, {200, 100, 350, 200});
+  const std::array openings{Add(kDoor, {196, 130, 204, 170}), Add(kWindow, {120, 196, 160, 204}),
+                            Add(kWindow, {260, 196, 300, 204}), Add(kWindow, {346, 130, 354, 170})};
+  page.Select(Selection{{left, right}, left});
+  for (const Rect& frame : {Rect{100, 100, 350, 260}, {100, 100, 600, 260}, {100, 100, 350, 200}}) {
+    EditStep step(page);
+    ResizeObjects(step, page.SelectedObjects(), frame);
+    step.Commit();
+    for (const ObjectId& id : openings) {
+      const auto& opening = static_cast<const CDrawObject&>(*page.Find(id));
+      EXPECT_TRUE(StandsInWall(opening, *page.Find(left)) || StandsInWall(opening, *page.Find(right)))
+          << frame.right << ' ' << frame.bottom;
+    }
+  }
+}
+
 TEST_F(FloorPlanTest, ASketchBelowARoomCanBeSeen) {
   const ObjectId sketch = Add(4, {0, 0, 400, 300});
   page.Select(Add(kRoom, {20, 20, 220, 200}, kRed));
