@@ -150,7 +150,12 @@ void Typing::Type(const State& state) {
                      {{}, m_now.caret, m_now.anchor},
                      {{}, state.caret, state.anchor}});
   ++m_at;
-  if (state.words.size() > m_now.words.size()) m_next.reset();
+  const Splice& change = m_steps.back().words;
+  if (change.added.isEmpty() && !change.removed.trimmed().isEmpty() && !m_markup.isEmpty())
+    // Letters that take the place of deleted ones look like these: R₁ becomes R₂.
+    m_next = MarkupPart(m_markup, ToStoredPlace(m_now.words, change.at), 1).front().look;
+  else if (state.words.size() > m_now.words.size())
+    m_next.reset();
   m_now = state;
   m_markup = markup;
   Show();

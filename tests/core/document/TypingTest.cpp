@@ -116,6 +116,21 @@ TEST_F(TypingTest, KeepsTheLooksOfWords) {
   EXPECT_EQ(Frame().m_text, markup);
 }
 
+TEST_F(TypingTest, WhatTakesThePlaceOfDeletedLettersLooksLikeThem) {
+  EditStep step(m_page);
+  step.Modify<CTextObject>(m_frame).SetMarkup("<HTML><BODY>R<SUB>1</SUB></BODY></HTML>");
+  step.Commit();
+  Typing typing(m_page, m_frame, {});
+  typing.Type({"R", 1, 1});
+  typing.Type({"R2", 2, 2});
+  EXPECT_EQ(Frame().m_text, "<HTML><BODY>R<SUB>2</SUB></BODY></HTML>");
+  typing.Type({"R", 1, 1});
+  typing.Type({"", 0, 0});
+  typing.Type({"U", 1, 1});
+  EXPECT_EQ(MarkupWords(Frame().m_text), "U");
+  EXPECT_FALSE(Frame().m_text.contains("<SUB>"));
+}
+
 // Lines that a cell has no room for show before the first letter is typed.
 TEST_F(TypingTest, ShowsCutTextsWhole) {
   EditStep step(m_page);
