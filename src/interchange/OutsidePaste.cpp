@@ -273,10 +273,7 @@ void PlaceOwnWords(Page& page, const ObjectPtr& words, NewPlace place) {
 }
 
 void PlaceDrawing(Page& page, Objects objects, const NewPlace& place) {
-  const Point size = ShrunkInto(SizeOf(objects), LargestOn(page.m_size));
-  const Rect free =
-      place.isExact ? Rect{place.corner.x, place.corner.y, 0, 0} : FindPlace(page, size, place.corner);
-  Landing landing(page, {free.left, free.top});
+  Landing landing(page, place);
   landing.Add(std::move(objects));
   landing.Finish();
 }

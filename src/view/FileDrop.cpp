@@ -98,7 +98,7 @@ void PlaceFiles(Workspace& workspace, const QStringList& files, std::optional<Po
   }
   DropReport report;
   {
-    Landing landing(page, at, coming);
+    Landing landing(page, pointer ? NewPlace(at) : NewPlace::Near(at), coming);
     for (const QString& path : files) Place(landing, path, box, page.m_size, report);
     landing.Finish();
   }

@@ -175,11 +175,16 @@ bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usu
 
 // --- Landing ---
 
-Landing::Landing(Page& page, Point at, int coming)
-    : m_step(page), m_page(page), m_frame(SelectedFrame(page)), m_at(at), m_coming(coming) {}
+Landing::Landing(Page& page, const NewPlace& at, int coming)
+    : m_step(page),
+      m_page(page),
+      m_frame(SelectedFrame(page)),
+      m_at(at.corner),
+      m_isExact(at.isExact),
+      m_coming(coming) {}
 
-Rect Landing::NextPlace(Point size) {
-  if (m_selection.ids.isEmpty())
+Rect Landing::NextPlace(Point size, bool isExact) {
+  if (isExact && m_selection.ids.isEmpty())
     return MovedOnto(m_page.m_size, {m_at.x, m_at.y, m_at.x + size.x, m_at.y + size.y});
   // The page tells what has come so far.
   m_step.Show();
@@ -244,7 +249,7 @@ void Landing::Add(std::vector<std::unique_ptr<CDiagramObject>> objects) {
   if (objects.empty()) return;
   const Point size{std::max(bounds.Width(), 1), std::max(bounds.Height(), 1)};
   const Point fitted = ShrunkInto(size, LargestOn(m_page.m_size));
-  const Rect place = NextPlace(fitted);
+  const Rect place = NextPlace(fitted, m_isExact);
   MakeOneGroup(objects);
   const QTransform stretch =
       Stretch({bounds.left, bounds.top, bounds.left + size.x, bounds.top + size.y}, place);

@@ -29,14 +29,15 @@ bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usu
 // finds its room near the first.
 class Landing {
 public:
-  Landing(Page& page, Point at, int coming = 1);
+  Landing(Page& page, const NewPlace& at, int coming = 1);
 
   // Adds an object, or fills the selected picture card or empty frame.
   bool Add(const PictureFile& file, std::optional<Point> size = std::nullopt);
   // Dropped on an empty picture frame, a picture card or a closed shape without another fill than a photo,
   // the picture goes into it.
   bool Drop(const PictureFile& file);
-  // A drawing that became objects of the page, as one group.
+  // A drawing that became objects of the page, as one group. How large it is nobody knew before: unless the
+  // place is exact, it goes where there is room near that.
   void Add(std::vector<std::unique_ptr<CDiagramObject>> objects);
 
   // Selects all that came. False when that was nothing.
@@ -45,8 +46,8 @@ public:
 private:
   bool AddImage(const PictureFile& file, std::optional<Point> size = std::nullopt);
   void PutInto(const ObjectId& id, const PictureFile& file);
-  // Of that size; the first at the pointer.
-  Rect NextPlace(Point size);
+  // Of that size; the first where it is asked for, exactly.
+  Rect NextPlace(Point size, bool isExact = true);
   void Select(const ObjectId& id);
 
   EditStep m_step;
@@ -55,6 +56,7 @@ private:
   const ObjectId m_frame;
   // The pointer; of several that come, where the last one lies.
   Point m_at;
+  const bool m_isExact;
   const int m_coming;
   // Upright and level photos that come together are of one height, so that rows have no gaps for later ones.
   int m_rowHeight = kAnyHeight;

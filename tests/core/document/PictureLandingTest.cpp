@@ -239,6 +239,19 @@ TEST_F(PictureLanding, SeveralAreOneStep) {
   EXPECT_TRUE(page.State().Objects().empty());
 }
 
+TEST_F(PictureLanding, DrawingsFindTheirRoomOnceTheirSizeIsKnown) {
+  Rect taken;
+  for (int i = 0; i < 3; ++i) {
+    std::vector<std::unique_ptr<CDiagramObject>> drawing;
+    drawing.push_back(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 200, 150}));
+    Landing landing(page, NewPlace::Near({300, 200}));
+    landing.Add(std::move(drawing));
+    EXPECT_TRUE(landing.Finish());
+    EXPECT_FALSE(page.Current()->m_rect.Intersects(taken));
+    taken = taken.United(page.Current()->m_rect);
+  }
+}
+
 TEST_F(PictureLanding, PhotosThatComeTogetherLieBesideOneAnother) {
   const PictureFile level = Photo(1600, 1200), upright = Photo(1200, 1600);
   for (const Point pageSize : {Point{794, 1123}, Point{1123, 794}}) {
