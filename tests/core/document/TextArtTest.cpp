@@ -37,6 +37,45 @@ TEST(TextArt, FollowsItsTextAndFont) {
   EXPECT_EQ(Art(page).m_text, QStringLiteral("WORD ART AND MORE"));
 }
 
+// At a page's edge it grows to the side that has room.
+TEST(TextArt, StaysWhereItWasAlignedWhenItsWordsChange) {
+  constexpr int kLeft = 0, kCentre = 1, kRight = 2, kPageWidth = 2000;
+  struct Case {
+    int alignment, middle, rotation;
+    float kept;  // what stays, from the words' start at 0 to their end at 1
+  };
+  constexpr Case kCases[] = {
+      {kLeft, 900, 0, 0}, {kCentre, 900, 0, 0.5f}, {kRight, 900, 0, 1}, {kCentre, 0, 0, 0},
+      {kRight, 0, 0, 0},  {kLeft, 2000, 0, 1},     {kLeft, 900, 90, 0}, {kRight, 900, 90, 1},
+  };
+  for (const Case& each : kCases) {
+    SCOPED_TRACE(&each - kCases);
+    Page page;
+    page.m_size = {kPageWidth, 1000};
+    auto placed = std::make_unique<CTextArtObject>();
+    placed->m_text = QStringLiteral("SEA");
+    placed->m_textAlignment = each.alignment;
+    placed->m_rotation = each.rotation;
+    placed->CorrectValues();
+    const int width = placed->m_rect.Width();
+    placed->m_rect = placed->m_rect.MovedBy(
+        std::clamp(each.middle - width / 2, 0, kPageWidth - width) - placed->m_rect.left, 400);
+    EditStep step(page);
+    step.Select(step.Add(std::move(placed)).m_id);
+    step.Commit();
+    const auto kept = [&] {
+      const RectF frame = ToFloat(Art(page).m_rect);
+      return Mapped(Art(page).ToPage(), {frame.x + frame.width * each.kept, frame.y});
+    };
+    const PointF before = kept();
+    EditStep typing(page);
+    typing.Modify<CTextArtObject>(page.Current()->m_id).m_text = QStringLiteral("SEASIDE");
+    typing.Commit();
+    EXPECT_GT(Art(page).m_rect.Width(), width);
+    EXPECT_LT(Distance(kept(), before), 2);
+  }
+}
+
 TEST(TextArt, IsPulledToAnotherSize) {
   Page page;
   PlaceTextArt(page, {}, {100, 100});
