@@ -6,7 +6,6 @@
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapePainter.h"
-#include "objects/text/TextArtObject.h"
 
 namespace {
 
@@ -99,6 +98,22 @@ PointF UnitOfFocus(const CDiagramObject& object, FillKind kind) {
                                                           : PointF{1, 1};
 }
 
+void ChangeFillColor(CDiagramObject& object, ColorRef color) {
+  constexpr float kGrey = 0.1f, kNearHue = 25 / 360.f;
+  const QColor before = ToQColor(object.m_fillColor, 255), after = ToQColor(color, 255),
+               edge = ToQColor(object.m_shadowColor, 255);
+  object.m_fillColor = color;
+  if (!object.m_isLettering || !IsBevel(object.m_effectKind)) return;
+  const auto isGrey = [](const QColor& each) { return each.hslSaturationF() < kGrey; };
+  const float apart = std::abs(before.hslHueF() - edge.hslHueF());
+  const bool isShade = isGrey(before) || isGrey(edge) ? isGrey(before) && isGrey(edge)
+                                                      : std::min(apart, 1 - apart) <= kNearHue;
+  if (!isShade) return;
+  const float lightness = after.lightnessF() + edge.lightnessF() - before.lightnessF();
+  object.m_shadowColor = FromQColor(QColor::fromHslF(std::max(after.hslHueF(), 0.f), after.hslSaturationF(),
+                                                     std::clamp(lightness, 0.f, 1.f)));
+}
+
 void TakeFillSettings(CDiagramObject& object, const FillSettings& given) {
   FillSettings settings = given;
   const PointF unit = UnitOfFocus(object, settings.kind);
@@ -113,10 +128,7 @@ void TakeFillSettings(CDiagramObject& object, const FillSettings& given) {
       object.m_fillOn = false;
       break;
     case FillKind::Solid:
-      if (auto* art = dynamic_cast<CTextArtObject*>(&object))
-        art->TakeFillColor(settings.solidColor);
-      else
-        object.m_fillColor = settings.solidColor;
+      ChangeFillColor(object, settings.solidColor);
       object.m_fillOn = true;
       break;
     case FillKind::LinearGradient:

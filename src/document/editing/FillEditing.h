@@ -21,6 +21,9 @@ void EditFills(Page& page, const ObjectTest& canTake, Change change) {
   step.Commit();
 }
 
+// The edge of letters with a bevel goes along where it was a shade of the fill.
+void ChangeFillColor(CDiagramObject& object, ColorRef color);
+
 struct FillSettings {
   FillKind kind = FillKind::LinearGradient;
   ColorRef solidColor = 0xFF8040;

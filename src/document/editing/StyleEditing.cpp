@@ -9,7 +9,6 @@
 #include "objects/image/ImageObject.h"
 #include "objects/table/ReadableLetters.h"
 #include "objects/text/Markup.h"
-#include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/PathBooleans.h"
 
@@ -90,10 +89,7 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
       });
     return;
   }
-  if (auto* art = dynamic_cast<CTextArtObject*>(&object))
-    art->TakeFillColor(color);
-  else
-    object.m_fillColor = color;
+  ChangeFillColor(object, color);
   const bool isPlain = object.m_fillOn && object.m_fillKind == FillKind::Solid;
   object.m_fillAlpha = isPlain ? SeenAlpha(object.m_fillAlpha) : 255;
   object.m_fillOn = true;

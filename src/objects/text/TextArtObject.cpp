@@ -61,22 +61,6 @@ Font CTextArtObject::TextFont() const {
           .underline = m_underline && !IsBent(*this) && m_threeDMode != ThreeDMode::Extrusion};
 }
 
-void CTextArtObject::TakeFillColor(ColorRef color) {
-  constexpr float kGrey = 0.1f, kNearHue = 25 / 360.f;
-  const QColor before = ToQColor(m_fillColor, 255), after = ToQColor(color, 255),
-               edge = ToQColor(m_shadowColor, 255);
-  m_fillColor = color;
-  if (!IsBevel(m_effectKind)) return;
-  const auto isGrey = [](const QColor& each) { return each.hslSaturationF() < kGrey; };
-  const float apart = std::abs(before.hslHueF() - edge.hslHueF());
-  const bool isShade = isGrey(before) || isGrey(edge) ? isGrey(before) && isGrey(edge)
-                                                      : std::min(apart, 1 - apart) <= kNearHue;
-  if (!isShade) return;
-  const float lightness = after.lightnessF() + edge.lightnessF() - before.lightnessF();
-  m_shadowColor = FromQColor(QColor::fromHslF(std::max(after.hslHueF(), 0.f), after.hslSaturationF(),
-                                              std::clamp(lightness, 0.f, 1.f)));
-}
-
 TextPiece CTextArtObject::Piece() const {
   const Font font = TextFont();
   const TextSize size = MeasureText(font, m_text);

@@ -41,8 +41,6 @@ public:
   }
   TextOnPage PlaceText(const TextId& text) const override;
   Font TextFont() const;
-  // The edge of a bevel goes along where it was a shade of the fill.
-  void TakeFillColor(ColorRef color);
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;

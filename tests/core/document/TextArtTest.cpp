@@ -2,6 +2,8 @@
 
 #include "TypedText.h"
 #include "document/EditStep.h"
+#include "document/editing/CurveEditing.h"
+#include "document/editing/StyleEditing.h"
 #include "document/editing/TextArtEditing.h"
 #include "document/editing/TextEditing.h"
 
@@ -73,6 +75,18 @@ TEST(TextArt, StaysWhereItWasAlignedWhenItsWordsChange) {
     typing.Commit();
     EXPECT_GT(Art(page).m_rect.Width(), width);
     EXPECT_LT(Distance(kept(), before), 2);
+  }
+}
+
+// Dark red round red becomes dark blue round blue.
+TEST(TextArt, TakesAnotherColourWithItsEdgeAlsoAsCurves) {
+  for (const bool isCurve : {false, true}) {
+    Page page;
+    PlaceTextArt(page, {.effect = EffectKind::BevelInnerShadow}, {100, 100});
+    if (isCurve) ConvertToCurve(page);
+    ApplyFillColorToSelection(page, MakeColorRef(0, 0, 255));
+    EXPECT_EQ(page.Current()->m_fillColor, MakeColorRef(0, 0, 255));
+    EXPECT_EQ(page.Current()->m_shadowColor, MakeColorRef(0, 0, 128)) << isCurve;
   }
 }
 
