@@ -107,8 +107,9 @@ void TakeOpeningsAlong(EditStep& step, const std::vector<ObjectPtr>& resized) {
     if (IsRoom(*room)) walls.emplace_back(WallOf(*room), WallOf(*step.Find(room->m_id)));
   if (walls.empty()) return;
   for (const ObjectPtr& object : std::vector(step.Objects())) {
-    const bool isResized = std::ranges::find(resized, object->m_id, &CDiagramObject::m_id) != resized.end();
-    if (isResized || object->IsGrouped() || !IsWallOpening(FindShapeRow(*object))) continue;
+    if (object->IsGrouped() || !IsWallOpening(FindShapeRow(*object)) ||
+        std::ranges::find(resized, object->m_id, &CDiagramObject::m_id) != resized.end())
+      continue;
     // Rooms share walls.
     Point way;
     for (const auto& [before, now] : walls)
