@@ -5,6 +5,7 @@
 #include "document/editing/FillEditing.h"
 #include "document/editing/FrameEditing.h"
 #include "document/editing/TableCellEditing.h"
+#include "objects/calendar/CalendarObject.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/image/ImageObject.h"
 #include "objects/table/ReadableLetters.h"
@@ -188,12 +189,13 @@ void ApplyFillColorToSelection(Page& page, ColorRef color) {
       });
       continue;
     }
-    if (!HasFrame(*object)) continue;
     if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get())) {
       ChangeLook(step, *chart, WithBackground(*chart, color));
       continue;
     }
     CDiagramObject& changed = step.Modify(object->m_id);
+    // Calendars without a ground get one, as charts do.
+    if (!HasFrame(changed)) static_cast<CCalendarObject&>(changed).frameStyle = CalendarFrameStyle::Rectangle;
     TakeFillColor(changed, color);
     KeepLettersReadable(changed, *object);
   }

@@ -183,6 +183,15 @@ TEST_F(CalendarTest, CanBeReadOnADarkFill) {
   expect(0, 0);
 }
 
+TEST_F(CalendarTest, GetsAGroundWithItsFirstColour) {
+  constexpr ColorRef kRed = MakeColorRef(200, 20, 20);
+  PlaceCalendars(m_page, {.year = 2027, .wholeYear = false}, {0, 0});
+  ASSERT_FALSE(At(0).HasFrame());
+  ApplyFillColorToSelection(m_page, kRed);
+  EXPECT_TRUE(At(0).HasFrame());
+  EXPECT_EQ(At(0).m_fillColor, kRed);
+}
+
 TEST_F(CalendarTest, ShowsMarkedDaysOnTheirOwnColour) {
   constexpr ColorRef kRed = MakeColorRef(255, 0, 0);
   ChangeSettings([](Settings& settings) { settings.publicHolidays = {{1, 14}}; });
@@ -232,8 +241,7 @@ TEST_F(CalendarTest, TakesAFrameThatOneOfTheSelectedLacks) {
 TEST_F(CalendarTest, ReactsWhereItShows) {
   PlaceCalendars(m_page, {.year = 2026, .wholeYear = false}, {0, 0});
   const std::shared_ptr<const PageState> before = m_page.SharedState();
-  // Without a frame there is nothing to colour.
-  ApplyFillColorToSelection(m_page, 0x00FF00);
+  // Without a frame there is no line, and no fill to take away.
   ApplyStrokeSettings(m_page, {.color = 0x0000FF});
   RemoveFill(m_page);
   EXPECT_EQ(m_page.SharedState(), before);
