@@ -33,8 +33,13 @@ Use UseOf(const PictureFile& file, Point page) {
 // Frames and picture cards are there for pictures, whatever lies on them.
 constexpr Kinds kPictureHolders = Kinds(ObjectKind::Image) | ObjectKind::Table;
 
+// A photo stays when the next one is inserted: it may just have got its round frame.
 ObjectId SelectedFrame(const Page& page) {
-  const CDiagramObject* frame = ShownObject(page, {kPictureHolders, &CDiagramObject::TakesDroppedPicture});
+  const auto isWaiting = [](const CDiagramObject& object) {
+    const auto* image = dynamic_cast<const CImageObject*>(&object);
+    return image ? image->IsEmptyFrame() : object.TakesDroppedPicture();
+  };
+  const CDiagramObject* frame = ShownObject(page, {kPictureHolders, isWaiting});
   return frame ? frame->m_id : ObjectId();
 }
 

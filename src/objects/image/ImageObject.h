@@ -63,7 +63,9 @@ public:
   void CorrectValues() override;
   void SetContent(const QString& path) override { LoadImageFile(path); }
   std::vector<PictureFile*> Files() override;
-  bool TakesDroppedPicture() const override { return !HasPicture() || m_file.IsLost(); }
+  bool IsEmptyFrame() const { return !HasPicture() || m_file.IsLost(); }
+  // As in shapes, the next photo takes the place of one in a round frame.
+  bool TakesDroppedPicture() const override { return IsEmptyFrame() || m_frameShape != FrameShape::Plain; }
 
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }

@@ -169,6 +169,23 @@ TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfTheOldOne) {
   EXPECT_EQ(page.State().Objects().size(), 4u);
 }
 
+TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfOneInARoundFrame) {
+  auto portrait = std::make_unique<CImageObject>();
+  portrait->Take(Photo(100, 100, "first"));
+  portrait->m_rect = {100, 100, 200, 200};
+  portrait->m_frameShape = FrameShape::Ellipse;
+  portrait->m_edgeFadeWidth = 10;
+  const ObjectId id = Draw(std::move(portrait));
+  EXPECT_TRUE(Drop(Photo(300, 400, "second"), {150, 150}));
+  const auto& image = static_cast<const CImageObject&>(*page.Find(id));
+  EXPECT_EQ(image.m_file.Name(), "second.png");
+  EXPECT_EQ(image.m_rect, (Rect{100, 100, 200, 200}));
+  EXPECT_TRUE(image.HasSoftEdge());
+  page.Select(id);
+  EXPECT_TRUE(InsertPicture(page, Photo(100, 100, "third")));
+  EXPECT_EQ(page.State().Objects().size(), 2u);
+}
+
 TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfAClippedOne) {
   const ObjectId heart = DrawShape({100, 100, 300, 200});
   auto image = std::make_unique<CImageObject>();
