@@ -81,10 +81,10 @@ struct DepthMap {
 
 // From the picture's edge inwards. `follow` says whether a pixel is background, seen from the one before, and
 // what `Ground` is like there; `outside` is that beyond the edge. What one neighbour refuses the others are
-// asked of, too: their ground may have come nearer to its colour. What is enclosed may begin anywhere.
+// asked of, too: their ground may have come nearer to its colour. `isEnclosed` says where else it begins.
 // Answers the outermost ring of the rest.
-template <class Ground, class Follow>
-Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow, bool alsoEnclosed = false) {
+template <class Ground, class Follow, class Test>
+Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow, Test isEnclosed) {
   struct Step {
     size_t at;
     Ground ground;
@@ -106,7 +106,8 @@ Places ClearFromEdge(DepthMap& map, const Ground& outside, Follow follow, bool a
     start(row);
     start(row + map.width - 1);
   }
-  for (size_t at = 0; alsoEnclosed && at < count; ++at) start(at);
+  for (size_t at = 0; at < count; ++at)
+    if (isEnclosed(at)) start(at);
   while (!front.empty()) {
     std::vector<Step> next;
     for (const Step& step : front)
@@ -311,9 +312,14 @@ public:
     constexpr float kLeast = 30;
     return MeanOf(ground.edge) - ground.low > kLeast;
   }
-  float LightAt(size_t at) const {
-    return MeanOf(PartsOf(m_even.At(static_cast<int>(at % m_width), static_cast<int>(at / m_width))));
+  // In a hole of a product the ground is a shade darker at most. Gloss is lighter or has the product's
+  // colour.
+  bool IsUsualAt(size_t at) const {
+    constexpr float kMostLight = 6, kMostColourInHole = 8;
+    const Parts usual = PartsOf(m_usual.Colour());
+    return LightAt(at) - MeanOf(usual) <= kMostLight && IsShadeOf(usual, EvenAt(at), kMostColourInHole);
   }
+  float LightAt(size_t at) const { return MeanOf(EvenAt(at)); }
 
   // Whether a pixel looks like what was cleared round it. Thin lines don't, however pale.
   bool IsLikeCleared(const DepthMap& map, size_t at, int reach) const {
@@ -343,6 +349,9 @@ public:
 private:
   static constexpr float kUnitsToFollow = 8, kMostColour = 24;
 
+  Parts EvenAt(size_t at) const {
+    return PartsOf(m_even.At(static_cast<int>(at % m_width), static_cast<int>(at / m_width)));
+  }
   static float MeanOf(const Parts& parts) { return (parts[0] + parts[1] + parts[2]) / 3; }
   // An outline, however soft: no shadow changes as much in so short a way.
   bool IsSteep(size_t at) const {
@@ -361,13 +370,13 @@ private:
     return true;
   }
   // Lighter or darker, but hardly more colourful.
-  static bool IsShadeOf(const Parts& edge, const Parts& colour) {
+  static bool IsShadeOf(const Parts& edge, const Parts& colour, float mostColour = kMostColour) {
     constexpr float kMost = 80;
     Parts way;
     for (size_t i = 0; i < way.size(); ++i) way[i] = colour[i] - edge[i];
     const float mean = (way[0] + way[1] + way[2]) / 3;
     return std::abs(mean) <= kMost &&
-           std::ranges::all_of(way, [&](float part) { return std::abs(part - mean) <= kMostColour; });
+           std::ranges::all_of(way, [&](float part) { return std::abs(part - mean) <= mostColour; });
   }
   Parts Nearer(const Ground& from, const Parts& colour) const {
     Parts result = from.colour;
@@ -500,7 +509,8 @@ void Cut(QImage& image, float unit, bool alsoEnclosed) {
     map.behind[at] = shading.ColourOf(here);
     return true;
   };
-  Places outermost = ClearFromEdge(map, Shading::Ground(), follow, alsoEnclosed);
+  Places outermost = ClearFromEdge(map, Shading::Ground(), follow,
+                                   [&](size_t at) { return alsoEnclosed && shading.IsUsualAt(at); });
   outermost = BringBackRims(pixels, map, std::move(outermost), std::move(rims), shading, unit);
   for (int i = 0; i < kPasses; ++i) outermost = ClearCrumbs(map, std::move(outermost), crumb, isLike);
   SoftenOutline(image, unit, map, std::move(outermost));
@@ -527,10 +537,11 @@ void CutFromEvenBackground(QImage& image, float unit) {
   const size_t count = width * static_cast<size_t>(image.height());
   DepthMap map{width, std::vector<std::uint8_t>(count), std::vector<QRgb>(count, tone.Colour())};
   struct Anywhere {};
-  Places outermost = ClearFromEdge(map, Anywhere(), [&](Anywhere, size_t at, Anywhere&, bool) {
+  const auto follow = [&](Anywhere, size_t at, Anywhere&, bool) {
     return qAlpha(pixels[at]) == 0 ||
            tone.Holds(even.At(static_cast<int>(at % width), static_cast<int>(at / width)));
-  });
+  };
+  Places outermost = ClearFromEdge(map, Anywhere(), follow, [](size_t) { return false; });
   SoftenOutline(image, unit, map, std::move(outermost));
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
     return map.depths[y * width + x] == kCleared ? pixel & 0xFFFFFF : pixel;
