@@ -66,7 +66,16 @@ Rect DrawTool::BoxTo(PointF at) const {
 
 void DrawTool::DrawTo(PointF at) {
   const ShapeIdentity& identity = Options().shapeToDraw;
-  if (!IsOpening(identity)) return Draw(BoxTo(at));
+  if (!IsOpening(identity)) {
+    const Rect box = BoxTo(at);
+    const ShapeRow* row = FindShapeRow(identity.family, identity.subKind);
+    const bool isSlanting = std::min(box.Width(), box.Height()) > kSmallestSide,
+               rises = (at.x < m_from.x) != (at.y < m_from.y);
+    // Slanting walls run the way that they are drawn.
+    TurnStyle turn;
+    turn.m_flipVertical = isSlanting && rises && row && row->paint.isStraightWall;
+    return Draw(box, turn);
+  }
   const CDrawObject opening = OpeningInWall(identity, Truncate(m_from), Truncate(at), ActivePage().State(),
                                             ActivePage().Properties().drawingScale);
   Draw(opening.m_rect, opening.OwnTurn());

@@ -551,7 +551,9 @@ TEST_F(DrawToolTest, WallsFromOnePointMeet) {
   for (const auto& [to, end] : {std::pair{PointF{400, 202}, PointF{400, 200}},
                                 {{100, 203}, {100, 200}},
                                 {{202, 400}, {200, 400}},
-                                {{199, 100}, {200, 100}}}) {
+                                {{199, 100}, {200, 100}},
+                                {{300, 120}, {300, 120}},
+                                {{120, 300}, {120, 300}}}) {
     View().SetTool(ToolId::Draw);
     Drag({200, 200}, to);
     const auto& wall = static_cast<const CDrawObject&>(*ActivePage().Current());
