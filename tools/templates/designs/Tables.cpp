@@ -89,13 +89,13 @@ Design PriceList() {
   page.Line({20, 54}, {190, 54}, 1.5f, kRust);
   const Box parts{20, 68, 170, 190};
   for (int i = 0; i < 4; ++i) {
-    const Box part = parts.Row(i / 2, 2, 14).Column(i % 2, 2, 14);
+    const Box part = parts.Row(i / 2, 2, 14).Column(i % 2, 2, 10);
     page.Text({part.x, part.y, part.width, 0}, kParts[i].title, {Face::kSoft, 20, kRust, true});
     std::vector<QStringList> rows;
     for (const Item& item : kParts[i].items)
       rows.push_back({QString::fromUtf8(item.name), QString::fromLatin1(item.price)});
     CTableObject& table =
-        page.Table({part.x, part.y + 12, part.width, 65}, {4, 1}, rows, {Face::kBook, 13, kInk}, kLine);
+        page.Table({part.x, part.y + 12, part.width, 55}, {4, 1}, rows, {Face::kBook, 13, kInk}, kLine);
     table.m_columns.back().alignment = 2;
     for (int row = 0; row < 5; ++row) Embolden(table, row, 1);
   }
