@@ -37,16 +37,17 @@ void OnActiveFill(Workspace& workspace) {
 
 void OnCustomFill(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  auto [fills, shown] = SettingsOf<FillStyle>(page, CanFillRichly);
+  const ObjectTest canTake = WithoutPhotos(page, CanFillRichly);
+  auto [fills, shown] = SettingsOf<FillStyle>(page, canTake);
   if (!CDirectSampleDlg::Edit(workspace.Window(), fills, shown)) return;
   auto fill = fills.begin();
-  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
+  EditSelected(page, canTake, [&](CDiagramObject& object) {
     if (*fill != object.Fill()) TakeCustomFill(object, *fill);
     ++fill;
   });
   // The gradient's handles can be dragged next.
   if (fills[shown].m_fillKind != FillKind::StepGradient)
-    UseToolOn(workspace, *ShownObject(page, CanFillRichly), ToolId::ActiveFill);
+    UseToolOn(workspace, *ShownObject(page, canTake), ToolId::ActiveFill);
 }
 
 bool CanFade(const CDiagramObject& object) {

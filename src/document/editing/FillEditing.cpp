@@ -1,5 +1,6 @@
 #include "document/editing/FillEditing.h"
 
+#include "document/editing/Editing.h"
 #include "document/editing/FrameEditing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/FillPainter.h"
@@ -83,13 +84,22 @@ bool HasFillOn(const CDiagramObject& object) {
   return Kinds(Can::Fill).Has(object.m_objectKind) && object.m_fillOn;
 }
 
+static bool IsFilledWithPhoto(const CDiagramObject& object) { return object.m_fillOn && ShowsPhoto(object); }
+
 std::vector<ObjectPtr> WithoutPhotos(std::vector<ObjectPtr> objects) {
-  const auto showsPhoto = [](const ObjectPtr& object) { return object->m_fillOn && ShowsPhoto(*object); };
-  const auto isPhoto = [&](const ObjectPtr& object) {
-    return object->m_objectKind == ObjectKind::Image || showsPhoto(object);
+  const auto isPhoto = [](const ObjectPtr& object) {
+    return object->m_objectKind == ObjectKind::Image || IsFilledWithPhoto(*object);
   };
-  if (!std::ranges::all_of(objects, isPhoto)) std::erase_if(objects, showsPhoto);
+  if (!std::ranges::all_of(objects, isPhoto))
+    std::erase_if(objects, [](const ObjectPtr& object) { return IsFilledWithPhoto(*object); });
   return objects;
+}
+
+ObjectTest WithoutPhotos(const Page& page, const ObjectTest& canTake) {
+  const std::vector<ObjectPtr> all = MeantObjects(page, canTake);
+  if (WithoutPhotos(all).size() == all.size()) return canTake;
+  return {canTake.PossibleKinds(),
+          [canTake](const CDiagramObject& object) { return canTake(object) && !IsFilledWithPhoto(object); }};
 }
 
 PointF UnitOfFocus(const CDiagramObject& object, FillKind kind) {
@@ -164,7 +174,7 @@ void FitTextureToPlan(CDiagramObject& object, const Page& page) {
 
 void ApplyFillToSelection(Page& page, const FillSettings& settings) {
   const bool isPlain = settings.kind == FillKind::None || settings.kind == FillKind::Solid;
-  EditFills(page, isPlain ? CanFill : CanFillRichly, [&](CDiagramObject& object) {
+  EditSelected(page, WithoutPhotos(page, isPlain ? CanFill : CanFillRichly), [&](CDiagramObject& object) {
     TakeFillSettings(object, settings);
     if (settings.kind == FillKind::Texture) FitTextureToPlan(object, page);
   });

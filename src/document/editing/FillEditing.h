@@ -1,6 +1,7 @@
 #pragma once
 
-#include "document/editing/Editing.h"
+#include "document/ObjectTest.h"
+#include "document/Page.h"
 
 // What the fill pane and the fill commands do to the selected shapes, curves, symbols, text art and meshes,
 // but for locked ones. Each call that changes something is one step to undo.
@@ -13,13 +14,8 @@ bool CanFillRichly(const CDiagramObject& object);
 bool HasFillOn(const CDiagramObject& object);
 // Whoever fills a label means its ground: photos that shapes show stay, unless nothing else is to be filled.
 std::vector<ObjectPtr> WithoutPhotos(std::vector<ObjectPtr> objects);
-
-template <class Change>
-void EditFills(Page& page, const ObjectTest& canTake, Change change) {
-  EditStep step(page);
-  for (CDiagramObject* object : step.ModifyAll(WithoutPhotos(MeantObjects(page, canTake)))) change(*object);
-  step.Commit();
-}
+// The same for a command that means all selected objects which can take it.
+ObjectTest WithoutPhotos(const Page& page, const ObjectTest& canTake);
 
 // The edge of letters with a bevel goes along where it was a shade of the fill.
 void ChangeFillColor(CDiagramObject& object, ColorRef color);

@@ -1,5 +1,6 @@
 #include "document/editing/RichFillEditing.h"
 
+#include "document/editing/Editing.h"
 #include "document/editing/FillEditing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/FillPainter.h"
@@ -50,11 +51,12 @@ void TakePatternFill(FillStyle& fill, const FillStyle& pattern) {
 }
 
 void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
-  EditFills(page, CanFillRichly, [&](FillStyle& fill) { TakePatternFill(fill, pattern); });
+  EditSelected(page, WithoutPhotos(page, CanFillRichly),
+               [&](FillStyle& fill) { TakePatternFill(fill, pattern); });
 }
 
 void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
-  EditFills(page, CanFillRichly, [&](CDiagramObject& object) {
+  EditSelected(page, WithoutPhotos(page, CanFillRichly), [&](CDiagramObject& object) {
     object.m_fillKind = FillKind::Texture;
     object.m_fillOn = true;
     object.m_fillAxisPlaced = false;
@@ -83,7 +85,8 @@ void TakeCustomFill(CDiagramObject& object, const FillStyle& custom) {
 }
 
 void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
-  EditFills(page, CanFillRichly, [&](CDiagramObject& object) { TakeCustomFill(object, custom); });
+  EditSelected(page, WithoutPhotos(page, CanFillRichly),
+               [&](CDiagramObject& object) { TakeCustomFill(object, custom); });
 }
 
 bool TakesActiveFill(const CDiagramObject& object) {

@@ -12,6 +12,8 @@
 #include "dialogs/fill/DirectSampleDlg.h"
 #include "dialogs/fill/FillOPatternSelDlg.h"
 #include "dialogs/fill/FillSelectionDlg.h"
+#include "document/editing/ImageEditing.h"
+#include "objects/base/FillPainter.h"
 #include "platform/LibraryFolders.h"
 #include "ui/ModalDialog.h"
 #include "ui/view/ViewFixture.h"
@@ -57,6 +59,24 @@ TEST_F(FillDialogsTest, CustomFillTakesSamplesAndMovesTheirStops) {
   EXPECT_EQ(object.m_gradientStops.count, 4);
   EXPECT_NEAR(object.m_gradientStops.positions[1], 0.4, 0.01);
   EXPECT_EQ(View().CurrentToolId(), ToolId::ActiveFill);
+}
+
+// Whoever fills a label means its ground.
+TEST_F(FillDialogsTest, CustomFillLeavesPhotosInTheirShapes) {
+  const ObjectId ground = AddShape({0, 0, 300, 200}), portrait = AddShape({20, 20, 100, 120});
+  EditStep step(ActivePage());
+  QImage photo(80, 100, QImage::Format_RGB32);
+  photo.fill(Qt::green);
+  FillWithPicture(step.Modify(portrait), MakePictureFile(photo, "photo"), {20, 20, 80, 100});
+  step.Commit();
+  ActivePage().Select(Selection{{ground, portrait}, portrait});
+  InDialogThenOk([](QDialog& dialog) {
+    auto& samples = Find<QListWidget>(dialog, 1095);
+    samples.setCurrentItem(samples.findItems(QStringLiteral("Cylinder 13"), Qt::MatchExactly).value(0));
+  });
+  frame.RunCommand(CommandId::CustomFill);
+  EXPECT_EQ(ActivePage().Find(ground)->m_fillKind, FillKind::LinearGradient);
+  EXPECT_TRUE(ShowsPhoto(*ActivePage().Find(portrait)));
 }
 
 // A red and a blue shape; the dialogs show the values of the first.
