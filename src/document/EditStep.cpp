@@ -33,8 +33,9 @@ bool IsWithinReach(const CDiagramObject& object) {
 // saved.
 bool Settle(CDiagramObject& object, const PageState& before, int pageWidth) {
   if (!IsWithinReach(object)) return false;
-  if (object.m_objectKind == ObjectKind::TextArt && before.Find(object.m_id))
-    static_cast<CTextArtObject&>(object).FollowWords(pageWidth);
+  if (auto* art = dynamic_cast<CTextArtObject*>(&object))
+    if (const auto* former = dynamic_cast<const CTextArtObject*>(before.Find(object.m_id)))
+      art->FollowWords(*former, pageWidth);
   object.CorrectValues();
   if (object.m_objectKind == ObjectKind::Text) {
     auto& text = static_cast<CTextObject&>(object);

@@ -185,6 +185,7 @@ double ShownThrough(const QColor& colour, bool isOpacity) {
 }
 
 bool CanCombine(std::span<const VectorPath> paths, const VectorPath& other, DrawingBudget& budget) {
+  if (budget.IsUsedUp()) return false;
   VectorPath all = other;
   for (const VectorPath& path : paths) all.Append(path);
   if (all.PointCount() > kMostPoints) return false;

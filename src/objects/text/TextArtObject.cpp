@@ -119,7 +119,11 @@ void CTextArtObject::CorrectValues() {
                      PointF{box.Right(), box.Bottom()}};
 }
 
-void CTextArtObject::FollowWords(int pageWidth) {
+void CTextArtObject::FollowWords(const CTextArtObject& before, int pageWidth) {
+  // Most edits only move them, and measuring takes long.
+  if (m_text == before.m_text && TextFont() == before.TextFont() && m_textArtStyle == before.m_textArtStyle &&
+      m_textArtSubStyle == before.m_textArtSubStyle)
+    return;
   const bool isLevel = ToPage().isIdentity();
   ChangeFrame([&] {
     const Rect former = m_rect;

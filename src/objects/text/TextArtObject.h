@@ -50,7 +50,7 @@ public:
   // The frame follows, and pulled corners with it.
   void ResizeLetters(float size);
   // Other words than before stay where those were aligned, and a photo in them lies below all.
-  void FollowWords(int pageWidth);
+  void FollowWords(const CTextArtObject& before, int pageWidth);
   bool HitTest(PointF point) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
