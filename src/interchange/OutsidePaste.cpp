@@ -106,14 +106,21 @@ void Take(const PictureFile& picture, const QMimeData& data, Content& content) {
 }
 
 // As files, which tell what they are: the toolkit's own picture may come from a drawing, with the files that
-// it names.
-void ReadPixels(const QMimeData& data, QSizeF, Content& content) {
-  for (const QString& type : QStringList(kPng) + data.formats().filter(QStringLiteral("image/"))) {
+// it names. Only this program's own comes without bytes.
+QImage PixelsIn(const QMimeData& data) {
+  bool isOwn = data.hasImage();
+  for (const QString& type : QStringList(kPng) + data.formats().filter(QStringLiteral("image"))) {
     const QByteArray file = data.data(type);
     const QImage pixels = HoldsPixels(file) ? QImage::fromData(file) : QImage();
-    if (!pixels.isNull())
-      return Take(MakePictureFile(pixels, QStringLiteral("Pasted picture.png")), data, content);
+    if (!pixels.isNull()) return pixels;
+    isOwn = isOwn && file.isEmpty();
   }
+  return isOwn ? data.imageData().value<QImage>() : QImage();
+}
+
+void ReadPixels(const QMimeData& data, QSizeF, Content& content) {
+  if (const QImage pixels = PixelsIn(data); !pixels.isNull())
+    Take(MakePictureFile(pixels, QStringLiteral("Pasted picture.png")), data, content);
 }
 
 void ReadMetafile(const QMimeData& data, QSizeF, Content& content) {

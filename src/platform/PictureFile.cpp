@@ -67,9 +67,17 @@ QByteArray FormatOf(const QByteArray& file) {
 
 bool IsSvg(const QByteArray& format) { return format.startsWith("svg"); }
 
-// What the toolkit's readers may see of a picture, whoever made it.
-QByteArray ReadablePart(const QByteArray& file) {
-  return IsSvg(FormatOf(file)) ? WithoutLinkedFiles(file) : file;
+// Painters on all cores would unpack as many of the largest pictures at once, so those take turns.
+std::unique_lock<std::mutex> TurnFor(double pixels) {
+  static std::mutex ofLarge;
+  constexpr double kLarge = 60e6;
+  return pixels > kLarge ? std::unique_lock(ofLarge) : std::unique_lock<std::mutex>();
+}
+
+// What the toolkit's readers may see of a picture, whoever made it. A drawing's own pictures are unpacked
+// before it tells its size: `pixels` is how many they have.
+QByteArray ReadablePart(const QByteArray& file, double& pixels) {
+  return IsSvg(FormatOf(file)) ? WithoutLinkedFiles(file, &pixels) : file;
 }
 
 // Whether its beginning tells that no pixel can be clear.
@@ -114,8 +122,9 @@ Picture DecodePicture(const QByteArray& file, double scale, QString* reason) {
   // In megabytes, for all readers: big posters load, but a damaged size can't take all memory.
   static const bool isLimitSet = (QImageReader::setAllocationLimit(2048), true);
   Q_UNUSED(isLimitSet);
+  double inDrawing = 0;
   QBuffer device;
-  device.setData(ReadablePart(file));
+  device.setData(ReadablePart(file, inDrawing));
   device.open(QIODevice::ReadOnly);
   QImageReader reader(&device);
   reader.setDecideFormatFromContent(true);
@@ -124,10 +133,14 @@ Picture DecodePicture(const QByteArray& file, double scale, QString* reason) {
   const auto halved = [&](QSize size) {
     return QSize(HalvedLength(size.width(), halvings), HalvedLength(size.height(), halvings));
   };
+  const bool isPhotograph = reader.format() == "jpeg";
+  std::unique_lock turn = TurnFor(inDrawing);
+  // Photographs come as small as they are wanted.
+  if (!turn && !(isPhotograph && halvings > 0))
+    turn = TurnFor(static_cast<double>(reader.size().width()) * reader.size().height());
   const bool isHalvedWhole = halvings > 0 && IsHalvedWhole(reader.imageFormat());
   if (const QSize size = reader.size(); halvings > 0 && size.isValid() && !isHalvedWhole)
     reader.setScaledSize(halved(size));
-  const bool isPhotograph = reader.format() == "jpeg";
   QImage image = InStandardColours(reader.read());
   if (isHalvedWhole && !image.isNull())
     image = image.convertToFormat(QImage::Format_ARGB32_Premultiplied)
@@ -249,11 +262,13 @@ Point PictureFile::Content::Measure() const {
   if (const Metafile drawing = Metafile::IsMetafile(Bytes()) ? Metafile::Read(Bytes()) : Metafile();
       !drawing.IsNull())
     return {qRound(drawing.Size().width()), qRound(drawing.Size().height())};
+  double inDrawing = 0;
   QBuffer device;
-  device.setData(ReadablePart(Bytes()));
+  device.setData(ReadablePart(Bytes(), inDrawing));
   device.open(QIODevice::ReadOnly);
   QImageReader reader(&device);
   reader.setDecideFormatFromContent(true);
+  const std::unique_lock turn = TurnFor(inDrawing);
   const QSize size = reader.size();
   if (!size.isValid()) return {};
   const bool isOnSide = reader.transformation() & QImageIOHandler::TransformationRotate90;

@@ -6,6 +6,7 @@
 
 #include "document/PictureShelf.h"
 #include "platform/PictureFile.h"
+#include "platform/SvgLinks.h"
 
 namespace {
 
@@ -81,4 +82,21 @@ TEST(PictureShelf, DrawingsShowOnlyTheirOwnPictures) {
        {photo.toUtf8(), QByteArray("photo.png"), QByteArray("&photo;"), inside("svg+xml", other),
         inside("png", other), inside("PNG", Packed(other))})
     EXPECT_EQ(colourWith(link), QColor(Qt::blue)) << link.toStdString();
+}
+
+// Some bytes can stand for gigabytes, and the toolkit unpacks all pictures of a drawing at once.
+TEST(PictureShelf, DrawingsHoldNoMorePixelsThanThereIsRoomFor) {
+  const auto picture = [](int side) {
+    QBuffer file;
+    QImage pixels(side, side, QImage::Format_Mono);
+    pixels.fill(0);
+    EXPECT_TRUE(pixels.save(&file, "PNG"));
+    return "<image xlink:href='data:image/png;base64," + file.data().toBase64() + "'/>";
+  };
+  const QByteArray drawing = "<svg xmlns:xlink='http://www.w3.org/1999/xlink'>" +
+                             picture(12'000).repeated(9) + picture(10) + "</svg>";
+  double pixels = 0;
+  EXPECT_EQ(WithoutLinkedFiles(drawing, &pixels).count("<image"), 2);
+  EXPECT_EQ(pixels, 12'000 * 12'000 + 10 * 10);
+  EXPECT_EQ(WithoutLinkedFiles("<svg>" + QByteArray("<g/>").repeated(1'000'000) + "</svg>"), QByteArray());
 }

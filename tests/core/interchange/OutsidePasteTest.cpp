@@ -219,6 +219,17 @@ TEST(OutsidePaste, WhatAnswersNothingLeavesItToTheNext) {
   EXPECT_EQ(page.State().Objects()[0]->Texts()[0].words, "words");
 }
 
+TEST(OutsidePaste, TakesPicturesWithoutAFile) {
+  Page page;
+  QImage picture(60, 40, QImage::Format_RGB32);
+  picture.fill(Qt::red);
+  QMimeData data;
+  data.setImageData(picture);
+  PasteFromOutside(page, data, {10, 10});
+  ASSERT_EQ(page.State().Objects().size(), 1u);
+  EXPECT_EQ(SizeOf(page.State().Objects()[0]->m_rect), (Point{60, 40}));
+}
+
 TEST(OutsidePaste, LinesGoAcrossThePageWhereAColumnHasNoRoom) {
   Page page;
   page.m_size = {794, 1123};
