@@ -52,8 +52,11 @@ CMainFrame::CMainFrame()
   connect(&m_update, &QTimer::timeout, this, &CMainFrame::UpdateNow);
   connect(&m_view, &CKaliqView::PageChanged, this, &CMainFrame::UpdateSoon);
   connect(&m_view, &CKaliqView::ToolChanged, this, &CMainFrame::UpdateSoon);
-  // What another program copies can be pasted at once.
-  connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, &CMainFrame::UpdateSoon);
+  // What another program copies can be pasted a moment later: asked at once, some don't answer, and the
+  // window would wait for them.
+  constexpr int kUntilReady = 300;
+  connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this,
+          [this] { QTimer::singleShot(kUntilReady, this, &CMainFrame::UpdateSoon); });
   connect(&m_view, &CKaliqView::ContextMenuWanted, this, &CMainFrame::ShowContextMenu);
   connect(&m_autosave, &QTimer::timeout, this, [this] { m_document.BackUpChanges(); });
   const int minutes = CurrentSettings().autosaveMinutes;

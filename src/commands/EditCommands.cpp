@@ -124,12 +124,13 @@ struct ClipboardContent {
   bool hasFiles = false;
   bool hasText = false;
 
-  static const ClipboardContent& Now() {
+  // A program that gave no answer may have one by the time that its copy is pasted.
+  static const ClipboardContent& Now(bool isPasted = false) {
     static std::optional<ClipboardContent> known;
     QClipboard* clipboard = QGuiApplication::clipboard();
     [[maybe_unused]] static const QMetaObject::Connection connection =
         QObject::connect(clipboard, &QClipboard::dataChanged, clipboard, [] { known.reset(); });
-    if (!known) {
+    if (!known || (isPasted && known->isEmpty)) {
       const QMimeData* data = clipboard->mimeData();
       known = data && !data->formats().isEmpty() ? Of(*data) : ClipboardContent();
     }
@@ -145,7 +146,7 @@ struct ClipboardContent {
 };
 
 void OnPaste(Workspace& workspace) {
-  const ClipboardContent& content = ClipboardContent::Now();
+  const ClipboardContent& content = ClipboardContent::Now(true);
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
   const bool isTyped = CInplaceEditor::Current() && content.hasText;
   if (ChangeWords<&QTextEdit::paste>(isTyped && !TextFromOutside(*data).IsEmpty())) return;

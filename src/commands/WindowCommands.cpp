@@ -173,8 +173,8 @@ constexpr Command kCommands[] = {
     {.id = CommandId::Options,
      .text = "Options",
      .prompt = "Option dialog\nOptions",
-     .words =
-         "settings preferences backup autosave units grid ruler guideline background page color wallpaper",
+     .words = "settings preferences backup autosave units grid ruler scale guideline background page color "
+              "wallpaper",
      .icon = "configure",
      .run = OnOptions},
     {.id = CommandId::Exit,

@@ -232,6 +232,23 @@ TEST_F(EditCommandsTest, PastesWhatWasCopiedLast) {
   EXPECT_EQ(newest()->m_objectKind, ObjectKind::Shape);
 }
 
+// Some programs don't answer until a while after they copied.
+TEST_F(EditCommandsTest, PastesWhatIsAnsweredLate) {
+  struct LateCopy : QMimeData {
+    bool isReady = false;
+    QStringList formats() const override { return isReady ? QMimeData::formats() : QStringList(); }
+  };
+  ActivePage().Select(AddShape({100, 100, 200, 150}));
+  frame.RunCommand(CommandId::Copy);
+  auto* copy = new LateCopy;
+  copy->setText(QStringLiteral("Grüße"));
+  QApplication::clipboard()->setMimeData(copy);
+  frame.RunCommand(CommandId::PasteImage);
+  copy->isReady = true;
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(ActivePage().State().Objects().back()->m_objectKind, ObjectKind::Text);
+}
+
 // Beside what is there already, which may be far from what the window shows.
 TEST_F(EditCommandsTest, ShowsWhatWasPastedFromElsewhere) {
   const Point size = ActivePage().m_size;
