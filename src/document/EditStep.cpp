@@ -468,7 +468,7 @@ void EditStep::Show() {
   // What is changed in a chart is changed in its table: locks keep hands off that, but not its chart.
   for (CGraphObject* chart : ChangedCharts(*m_before, m_open))
     if (m_draft.Find(chart->dataTable))
-      WriteDataTo(static_cast<CTableObject&>(OpenForChange(chart->dataTable)), *chart);
+      WriteDataTo(static_cast<CTableObject&>(OpenForChange(chart->dataTable)), *chart, m_page.m_size.x);
   if (!SettleOpen()) StartOver();
   FollowJoined();
   const auto hasPlaceInPlan = [](const CDiagramObject* object) { return HasPlaceInPlan(*object); };

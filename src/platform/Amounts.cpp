@@ -279,9 +279,10 @@ void AmountSum::Add(const AmountSum& other) {
 
 QString AmountSum::Text() const {
   if (IsEmpty()) return {};
-  // Where some have decimals and others none, cents show only if there are some.
+  // Where some have decimals and others none, cents show only if there are some. So do halves.
   constexpr int kCents = 2;
-  const bool areMixed = m_fewestDecimals != m_sum.decimals;
+  const bool areMixed =
+      m_fewestDecimals != m_sum.decimals || (m_sum.decimals == 0 && std::fmod(m_sum.value, 1) != 0);
   const int decimals = areMixed ? std::max(m_sum.decimals, kCents) : m_sum.decimals;
   QString text = QString::number(std::abs(m_sum.value), 'f', decimals);
   const bool isNegative = m_sum.value < 0 && text.toDouble() != 0;

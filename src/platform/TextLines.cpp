@@ -3,6 +3,7 @@
 #include <QFontMetricsF>
 #include <QHash>
 #include <QRawFont>
+#include <QRegularExpression>
 #include <QTextLayout>
 
 namespace {
@@ -502,12 +503,17 @@ std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString&
                     [](const TextKey& wanted) { return LineShaper(FindFace(wanted.face), wanted).Shape(); });
 }
 
-float LongestWord(const Font& font, const QString& text) {
+QString WordsBelowOneAnother(const QString& text) {
   constexpr QStringView kNoBreakBlanks = u"\u00A0\u2007\u202F";
+  static const QRegularExpression kBetweenParts(QStringLiteral("(?<=\\p{L}{5}-)(?=\\p{L}{5})"));
   QString words = text.trimmed();
   std::ranges::replace_if(
       words, [&](QChar sign) { return sign.isSpace() && !kNoBreakBlanks.contains(sign); }, u'\n');
-  return MeasureText(font, words).width;
+  return words.contains(u'-') ? words.replace(kBetweenParts, QStringLiteral("\n")) : words;
+}
+
+float LongestWord(const Font& font, const QString& text) {
+  return MeasureText(font, WordsBelowOneAnother(text)).width;
 }
 
 bool FitsInto(TextSize room, const Font& font, const QString& text) {

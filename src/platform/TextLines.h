@@ -66,6 +66,8 @@ struct LineRules {
 std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text,
                                                 const LineRules& rules);
 
+// Each on a line. Long ones may go on behind a hyphen, as "Cranberry-|Horseradish", but not "T-shirt".
+QString WordsBelowOneAnother(const QString& text);
 // How much width keeps all words of a text whole; 0 where there are none.
 float LongestWord(const Font& font, const QString& text);
 // Whether all lines have room there, and no word is divided.

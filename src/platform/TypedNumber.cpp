@@ -25,17 +25,21 @@ bool IsCurrencyOrPercent(QChar sign) {
 // Goes through a text once and keeps what the number consists of.
 class NumberReader {
 public:
-  NumberReader(QStringView text, QChar groupSign) : m_text(text.trimmed()), m_groupSign(groupSign) {}
+  NumberReader(QStringView text, QChar groupSign) : m_text(text.trimmed()), m_groupSign(groupSign) {
+    if (groupSign == u'.') m_number.decimalSign = u',';
+  }
 
   std::optional<WrittenNumber> Read() {
     TakeSigns();
     TakeDigits();
-    if (m_digits.isEmpty()) return {};
+    const double fraction = TakeFraction();
+    if (m_digits.isEmpty() && fraction == 0) return {};
     MarkDecimals();
     TakeExponent();
     TakeEnd();
     m_number.isWholeText = m_at == m_text.size() && AreGroupsWhole();
     std::from_chars(m_digits.begin(), m_digits.end(), m_number.value);
+    m_number.value += fraction;
     if (m_isNegative) m_number.value = -m_number.value;
     return m_number;
   }
@@ -91,6 +95,18 @@ private:
       else
         return;
     }
+  }
+
+  // "4½", "12 ½" and "½".
+  double TakeFraction() {
+    constexpr std::pair<QChar, double> kFractions[] = {{u'¼', .25}, {u'½', .5}, {u'¾', .75}};
+    const qsizetype place = m_at + (At(m_at).isSpace() ? 1 : 0);
+    for (const auto& [sign, value] : kFractions) {
+      if (At(place) != sign) continue;
+      m_at = place + 1;
+      return value;
+    }
+    return 0;
   }
 
   // Leaves out what parts thousands, and puts a point where the decimals begin.

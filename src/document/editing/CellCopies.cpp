@@ -267,7 +267,7 @@ std::unique_ptr<CTableObject> TableForCells(const Page& page, const CTableObject
   table->m_rect.right = at.x + width;
   table->FitColumnWidths();
   if (width < usual) table->ShareWidth(CTableObject::OnOneLine::Texts);
-  table->WidenToWords(page.m_size.x - kPageMargin);
+  table->WidenToWords(page.m_size.x);
   return table;
 }
 

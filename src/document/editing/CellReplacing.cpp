@@ -10,13 +10,14 @@
 
 namespace {
 
-// Columns become wider than they were only where the page has room.
+// Columns become wider than they were only where the page has room and nobody has chosen their widths.
 void KeepColumns(CTableObject& table, const CTableObject& former, int rightmost) {
   std::vector<TableColumn> wider = table.m_columns;
   float width = 0;
   for (size_t i = 0; i < wider.size(); ++i)
     width += wider[i].size = std::max(wider[i].size, former.m_columns[i].size);
-  const bool hasRoom = static_cast<float>(former.m_rect.left) + width <= static_cast<float>(rightmost);
+  const bool hasRoom = former.m_columnWidthMode != SizeMode::Specified &&
+                       static_cast<float>(former.m_rect.left) + width <= static_cast<float>(rightmost);
   for (size_t i = 0; i < wider.size(); ++i)
     static_cast<BandSize&>(table.m_columns[i]) = hasRoom ? wider[i] : former.m_columns[i];
   table.m_rect.right = hasRoom ? table.m_rect.left + Truncate(width) : former.m_rect.right;
@@ -52,7 +53,7 @@ void KeepMeasures(CTableObject& table, const CTableObject& former, Point page) {
   }
   const Rect& place = former.m_rect;
   table.m_rect = {place.left, place.top, place.right, place.top + table.m_rect.Height()};
-  KeepColumns(table, former, page.x);
+  KeepColumns(table, former, page.x - kPageMargin);
   KeepRows(table, former, page.y);
 }
 
@@ -82,14 +83,14 @@ void KeepCellLooks(CTableObject& table, const CTableObject& former) {
   }
 }
 
-void KeepLook(CTableObject& table, const CTableObject& former, int rightmost) {
+void KeepLook(CTableObject& table, const CTableObject& former, int pageWidth) {
   const auto headings = [](const CTableObject& of) {
     return std::pair(of.HeadingRows(), of.HeadingColumns());
   };
   // The style would make headings where somebody left them out.
   const bool isOnlyCells = former.Traits().IsStyledGrid() && headings(former) == std::pair(0, 0) &&
                            former.TotalRows() + former.TotalColumns() == 0;
-  if (!isOnlyCells) RestyleTable(table, former.m_shapeId, former.Layout(), rightmost);
+  if (!isOnlyCells) RestyleTable(table, former.m_shapeId, former.Layout(), pageWidth);
   const int title = table.Grid().top;
   if (isOnlyCells) {
     table.m_shapeId = former.m_shapeId;
@@ -107,14 +108,14 @@ void KeepLook(CTableObject& table, const CTableObject& former, int rightmost) {
 }  // namespace
 
 void ReplaceCells(Page& page, const CTableObject& former, const CTableObject& plain) {
-  const int rightmost = page.m_size.x;
+  const int pageWidth = page.m_size.x;
   std::unique_ptr<CTableObject> table =
       TableForCells(page, plain, NewPlace::Near({former.m_rect.left, former.m_rect.top}));
   table->m_title = former.m_title;
-  if (!CutsTexts(*table, former.m_shapeId)) KeepLook(*table, former, rightmost);
+  if (!CutsTexts(*table, former.m_shapeId)) KeepLook(*table, former, pageWidth);
   KeepMeasures(*table, former, page.m_size);
   table->ShareWidth(CTableObject::OnOneLine::Texts);
-  table->WidenToWords(rightmost);
+  table->WidenToWords(pageWidth);
 
   // Charts show what their table says, however they are protected.
   EditStep step(page, EditReach::Everything);

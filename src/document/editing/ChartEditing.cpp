@@ -166,9 +166,9 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   if (!step.MayChange(shown->m_id)) return nullptr;
   auto& chart = step.Modify<CGraphObject>(shown->m_id);
   chart.readsTimes = chart.readsScales = true;
-  WriteDataTo(*table, chart);
+  WriteDataTo(*table, chart, page.m_size.x);
   if (chart.timeParts == 0 && !HasSampleData(chart)) ShortenNumbers(chart, *table);
-  table->WidenToWords(LargestOn(page.m_size).x);
+  table->WidenToWords(page.m_size.x);
   // The first number comes next.
   const CellPick firstNumber{CellPick::Kind::Cells, table->CellsOf({})};
   const ObjectId id = step.Add(std::move(table)).m_id;

@@ -96,13 +96,17 @@ void ShowWhatWasTyped(ChartData& chart, const DataTexts& before, const DataTexts
   }
 }
 
-// An empty text takes no name away from the chart, unless the name stood there before.
+// An empty text takes no name away from the chart, unless the name stood there before. Headings stay before
+// the names that had them, and those that somebody typed in the chart have none.
 void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& chart) {
   chart.timeParts = table.TimeParts();
   if (table.Reading().titleAbove) chart.title = table.Title();
   const auto takeName = [&](QString& name, int row, int column) {
     const QString& text = table.At(row, column);
-    if (!before || !text.isEmpty() || !before->At(row, column).isEmpty()) name = text;
+    if (before && (name == text || (text.isEmpty() && before->At(row, column).isEmpty()))) return;
+    const QString heading = table.HeadingOf(row, column);
+    const bool hadHeading = before && name == heading + before->At(row, column);
+    name = hadHeading || table.NeedsHeadings() ? heading + text : text;
   };
   for (int column = 0; column < table.Columns(); ++column) {
     ChartSeries& series = chart.series[column];

@@ -25,7 +25,7 @@ void ShowNewContents(const CTableObject& table, CGraphObject& chart, const Table
 void FollowTable(const CTableObject& table, CGraphObject& chart);
 // What was changed in the chart, but not over what was changed in the table meanwhile. A table that is too
 // small grows.
-void WriteDataTo(CTableObject& table, CGraphObject& chart);
+void WriteDataTo(CTableObject& table, CGraphObject& chart, int pageWidth);
 
 // The cell or heading with the chart's first number.
 TablePart FirstNumberOf(const CTableObject& table, const TableReading& reading);

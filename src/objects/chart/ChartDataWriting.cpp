@@ -1,9 +1,7 @@
-#include <limits>
-
 #include "objects/chart/ChartDataTable.h"
 #include "platform/TimeLength.h"
 
-void WriteDataTo(CTableObject& table, CGraphObject& chart) {
+void WriteDataTo(CTableObject& table, CGraphObject& chart, int pageWidth) {
   const DataTexts habit(table, chart.Reading(),
                         chart.dataTexts ? chart.dataTexts->UsualSign() : UsualGroupSign());
   int missingRows = chart.categoryCount - habit.Rows(), missingColumns = chart.seriesCount - habit.Columns();
@@ -23,7 +21,7 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const auto type = [&](const TablePart& part, const QString& text) {
     table.SetTextOf(part, text);
     if (!known) return;
-    table.WidenToWords(part, std::numeric_limits<int>::max());
+    table.WidenToWords(part, pageWidth);
     table.FitRowsToText(part);
   };
   // The text with the data's place, unless it says the same or was changed in the table itself.
@@ -43,7 +41,10 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
     }
   // So does a name that is too long for a chart.
   const auto writeName = [&](int row, int column, const QString& name) {
-    write(row, column, name, [&](const QString& own) { return own.left(ChartSeries::kLongestText) == name; });
+    QString heading = grown.HeadingOf(row, column);
+    if (!name.startsWith(heading) || grown.At(row, column).startsWith(heading)) heading.clear();
+    write(row, column, name.sliced(heading.size()),
+          [&](const QString& own) { return (heading + own).left(ChartSeries::kLongestText) == name; });
   };
   for (int i = 0; i < columns; ++i) writeName(-1, i, chart.series[i].name);
   for (int i = 0; i < rows; ++i) writeName(i, -1, chart.categories[i].label);

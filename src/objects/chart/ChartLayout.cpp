@@ -224,13 +224,20 @@ void LayoutBuilder::TakeNumbersAndLabels() {
     // Their own height depends on the width that the plot gets.
     m_layout.frame = FrameInRoom();
     m_left -= m_labelsLeft;
-    const auto isCut = [](const CategoryLabels::Label& label) { return label.text.endsWith(u'…'); };
-    const float room = m_bottom - kGap - m_top - m_labelsAbove;
-    for (const float plot : {kLeastPlot, kLowestPlot, kLeastPlot}) {
-      m_layout.categories = LabelCategories(
-          m_chart,
-          {.pitch = m_layout.Pitch(), .reach = room - plot * m_height, .before = m_layout.frame.x - kEdge});
-      if (std::ranges::none_of(m_layout.categories.labels, isCut)) break;
+    const auto labelsIn = [&](float reach) {
+      return LabelCategories(m_chart,
+                             {.pitch = m_layout.Pitch(), .reach = reach, .before = m_layout.frame.x - kEdge});
+    };
+    const auto countCut = [](const CategoryLabels& names) {
+      return std::ranges::count_if(names.labels, [](const auto& label) { return label.text.endsWith(u'…'); });
+    };
+    const float foot = m_bottom - kGap, room = foot - m_top - m_labelsAbove;
+    // Names that are whole where the plot stands leave it there.
+    m_layout.categories = labelsIn(foot - m_layout.frame.y - kLeastPlot * m_height);
+    for (const float plot : {kLeastPlot, kLowestPlot}) {
+      if (countCut(m_layout.categories) == 0) break;
+      CategoryLabels names = labelsIn(room - plot * m_height);
+      if (countCut(names) < countCut(m_layout.categories)) m_layout.categories = std::move(names);
     }
     m_labelsBelow =
         std::max(m_layout.categories.reach, m_traits.seriesOfPoint > 1 ? number.height : 0) + kGap;

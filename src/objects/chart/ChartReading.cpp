@@ -15,7 +15,8 @@ TablePart DataGrid::PartAt(int row, int column) const {
 
 QString DataGrid::TextAt(int row, int column) const {
   const TablePart part = PartAt(row, column);
-  return m_table->CellsOf(part).firstColumn == column ? m_table->TextOf(part) : QString();
+  const GridRange cells = m_table->CellsOf(part);
+  return cells.firstRow == row && cells.firstColumn == column ? m_table->TextOf(part) : QString();
 }
 
 TablePart DataGrid::TitleIn(int row) const {
@@ -72,13 +73,13 @@ struct TakenTable {
     for (int row = FirstRow(); row < EndRow(); ++row) names += texts[row][meaning.names];
     return names;
   }
-  // A title stands alone, or above the name of the first column. "Department" beside "Budget" is that name.
+  // A title stands alone, or at the left with room beside it or a name below. "Department" beside "Budget" is
+  // a name itself.
   bool HasTitle() const {
     if (meaning.firstRow == 0) return false;
     const QStringList &row = texts[0], &names = texts[meaning.firstRow];
     const auto count = row.size() - std::ranges::count_if(row, IsBlankText);
-    const bool isAboveName = !IsBlankText(row[0]) && !IsBlankText(names[0]) && row[0] != names[0];
-    return count == 1 || isAboveName;
+    return count == 1 || (!IsBlankText(row[0]) && (!IsBlankText(names[0]) || IsBlankText(row.value(1))));
   }
   // Of the data.
   int FirstRow() const { return meaning.firstRow + meaning.hasColumnNames; }

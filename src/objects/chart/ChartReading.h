@@ -18,8 +18,8 @@ public:
   int Rows() const { return m_table->HeadingRows() + m_table->DataRows() - m_table->TotalRows(); }
   int Columns() const { return m_table->HeadingColumns() + m_table->DataColumns() - m_table->TotalColumns(); }
   TablePart PartAt(int row, int column) const;
-  // Merged cells say the same in each of their rows, but only in their first column. Empty between both kinds
-  // of heading, where a table has no text.
+  // Merged cells say it once, in the first of them. Empty between both kinds of heading, where a table has no
+  // text.
   QString TextAt(int row, int column) const;
   // The first cell of that row which says something, or its first of all.
   TablePart TitleIn(int row) const;

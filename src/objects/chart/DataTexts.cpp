@@ -1,5 +1,7 @@
 #include "objects/chart/DataTexts.h"
 
+#include <QLocale>
+
 #include "platform/TimeLength.h"
 
 DataTexts::DataTexts(const CTableObject& table, const TableReading& reading, QChar usualGroupSign)
@@ -21,6 +23,7 @@ DataTexts::DataTexts(const CTableObject& table, const TableReading& reading, QCh
     for (int j = 0; j < columns; ++j) texts += isTurned ? grid.TextAt(j, i) : grid.TextAt(i, j);
   }
   FindBands();
+  FindHeadings(grid);
   const std::vector<QStringList> series = Series();
   // Percents that are left out tell it, too: "5,4 %" says that "120.000" has groups.
   QStringList shares;
@@ -51,8 +54,9 @@ AmountForm DataTexts::Form() const {
     for (QString& text : series[column])
       if (HasScales(column)) text = ScaleOf(text).amount;
   AmountForm form = FormOf(series, m_groupSign);
-  // "1,2 Mio." has no groups, but 1.200.000 does.
-  if (std::ranges::count(m_haveScales, true) > 0) form.groupSign = m_groupSign;
+  // "1,2 Mio." has no groups, but 1.200.000 does: as in the reader's language, unless the table differs.
+  if (form.groupSign.isNull() && std::ranges::count(m_haveScales, true) > 0)
+    form.groupSign = m_groupSign == UsualGroupSign() ? QLocale().groupSeparator().front() : m_groupSign;
   return form;
 }
 
@@ -92,6 +96,36 @@ void DataTexts::FindBands() {
   m_columns.taken = AllBut(LeftOut(false), CountAll(false));
 }
 
+void DataTexts::FindHeadings(const DataGrid& grid) {
+  const int nameRow = BandsOf(!m_reading.rowsAreSeries).At(-1);
+  if (nameRow < 1) return;
+  QString heading;
+  TablePart said;
+  for (int column = 0; column < grid.Columns(); ++column) {
+    const TablePart part = grid.PartAt(nameRow - 1, column);
+    const QString above = grid.TextAt(nameRow - 1, column);
+    // Merged cells name nothing beside them.
+    if (!IsBlankText(above) || (said.kind == TablePart::Kind::MergedCell && part != said)) {
+      heading = IsBlankText(above) ? QString() : above + u' ';
+      said = part;
+    }
+    m_headings += IsBlankText(grid.TextAt(nameRow, column)) ? QString() : heading;
+  }
+  const Bands& columns = BandsOf(m_reading.rowsAreSeries);
+  QStringList names, wholeNames;
+  for (int i = 0; i < columns.Count(); ++i) {
+    names += m_reading.rowsAreSeries ? At(i, -1) : At(-1, i);
+    wholeNames += m_headings[columns.At(i)] + names.back();
+  }
+  m_needsHeadings = names.removeDuplicates() > 0 && wholeNames.removeDuplicates() == 0;
+}
+
+QString DataTexts::HeadingOf(int row, int column) const {
+  const bool isTurned = m_reading.rowsAreSeries;
+  if ((isTurned ? column : row) >= 0) return {};
+  return m_headings.value(isTurned ? m_rows.At(row) : m_columns.At(column));
+}
+
 int DataTexts::Count(bool ofRows) const {
   return std::min(BandsOf(ofRows).Count(), ofRows ? ChartData::kMostCategories : ChartData::kMostSeries);
 }
@@ -117,14 +151,24 @@ int DataTexts::CountAll(bool ofRows) const {
   return m_texts.empty() ? 0 : static_cast<int>(m_texts.front().size());
 }
 
+DataTexts::Place DataTexts::PlaceOf(int row, int column) const {
+  const Place place{m_rows.At(row), m_columns.At(column)};
+  if (place.row < 0 || place.column < 0 || (row < 0 && column < 0)) return {};
+  const bool isTurned = m_reading.rowsAreSeries, isOfColumn = (isTurned ? column : row) < 0;
+  const Place above{place.row - !isTurned, place.column - isTurned};
+  const auto says = [this](const Place& at) { return !IsBlankText(m_texts[at.row].value(at.column)); };
+  const bool canStandAbove = isOfColumn && HasRowNames() && HasColumnNames() && above.row >= 0;
+  return canStandAbove && !says(place) && says(above) ? above : place;
+}
+
 const QString& DataTexts::At(int row, int column) const {
   static const QString kNone;
-  const int i = m_rows.At(row), j = m_columns.At(column);
-  return i < 0 || j < 0 || (row < 0 && column < 0) ? kNone : m_texts[i][j];
+  const Place place = PlaceOf(row, column);
+  return place.row < 0 ? kNone : m_texts[place.row][place.column];
 }
 
 TablePart DataTexts::PartIn(const CTableObject& table, int row, int column) const {
-  const int i = m_rows.At(row), j = m_columns.At(column);
+  const auto [i, j] = PlaceOf(row, column);
   return m_reading.rowsAreSeries ? DataGrid(table).PartAt(j, i) : DataGrid(table).PartAt(i, j);
 }
 
@@ -180,8 +224,16 @@ bool DataTexts::IsSameBand(int band, const DataTexts& other, int otherBand, bool
   const auto text = [ofRows](const DataTexts& texts, int place, int i) -> const QString& {
     return texts.m_texts[static_cast<size_t>(ofRows ? place : i)][ofRows ? i : place];
   };
+  // What merged cells say stands in the first of their rows. The next one has it when that is deleted.
+  const auto said = [&](const DataTexts& texts, int place, int i) {
+    int& row = ofRows != m_reading.rowsAreSeries ? place : i;
+    while (row > 0 && text(texts, place, i).isEmpty()) --row;
+    return text(texts, place, i);
+  };
   for (int i = 0; i < length; ++i)
-    if (text(*this, band, i) != text(other, otherBand, i)) return false;
+    if (text(*this, band, i) != text(other, otherBand, i) &&
+        said(*this, band, i) != said(other, otherBand, i))
+      return false;
   return true;
 }
 

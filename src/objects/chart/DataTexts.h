@@ -15,6 +15,10 @@ public:
   int Count(bool ofRows) const;
   // The names stand at row or column −1.
   const QString& At(int row, int column) const;
+  // "Budget " above "2024".
+  QString HeadingOf(int row, int column) const;
+  // Only with these is each name another one: "2024" stands below "Spent", too.
+  bool NeedsHeadings() const { return m_needsHeadings; }
   // Where it stands in the table. Where there are no names, the table doesn't have the part.
   TablePart PartIn(const CTableObject& table, int row, int column) const;
   // As this table writes its numbers. Gaps have none.
@@ -64,9 +68,17 @@ private:
     int At(int index) const;
   };
 
+  struct Place {
+    int row = -1;
+    int column = -1;
+  };
+
   const Bands& BandsOf(bool ofRows) const { return ofRows ? m_rows : m_columns; }
+  // In all texts. Beside "2024" and "2025" below "Budget", "Staff" may stand one row higher.
+  Place PlaceOf(int row, int column) const;
   std::vector<int>& LeftOut(bool ofRows);
   void FindBands();
+  void FindHeadings(const DataGrid& grid);
   std::vector<QStringList> Series() const;
   int PartsIn(int column) const;
   bool HasScales(int column) const { return column < std::ssize(m_haveScales) && m_haveScales[column]; }
@@ -76,6 +88,9 @@ private:
   std::vector<QStringList> m_texts;
   Bands m_rows;
   Bands m_columns;
+  // Of the table's columns.
+  QStringList m_headings;
+  bool m_needsHeadings = false;
   bool m_areOfSheet;
   QChar m_usualSign;
   // What parts thousands in this table.

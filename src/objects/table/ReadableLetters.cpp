@@ -82,7 +82,7 @@ std::optional<ColorRef> GroundBelow(const CTableObject& table, const TablePart& 
 Font WithWholeWords(const CTableObject& table, Font font, const QString& text, float width) {
   constexpr float kSmallest = 8, kSteps = 10;
   if (MeasureText(font, text).width <= width) return font;
-  const QString words = text.simplified().replace(u' ', u'\n');
+  const QString words = WordsBelowOneAnother(text.simplified());
   if (MeasureText(font, words, width).height <= MeasureText(font, words).height) return font;
   const float size = std::floor(font.size * width / LongestWord(font, text) * kSteps) / kSteps;
   // In a group that became smaller all letters did.

@@ -20,8 +20,10 @@ bool AreTexts(const QStringList& column) {
   return more > 0;
 }
 
+// The last one may be empty, beside a total. Where others are, the names of groups stand once.
 bool AreDifferentWords(const QStringList& column) {
-  return AreTexts(column) && QSet<QString>(column.begin(), column.end()).size() == column.size() &&
+  return AreTexts(column) && !column.first(column.size() - 1).contains(QString()) &&
+         QSet<QString>(column.begin(), column.end()).size() == column.size() &&
          std::ranges::any_of(column.join(QString()), [](QChar sign) { return sign.isLetter(); });
 }
 
@@ -139,9 +141,8 @@ private:
       if (std::ranges::any_of(texts, [](const QString& text) { return IsAmount(text) && !IsYear(text); }))
         break;
       // Beside two rows of names some stand only in the upper one.
-      if (IsBlankText(m_texts[row].front()))
-        for (int i = 0; i < above.size(); ++i)
-          if (IsGap(texts[i])) texts[i] = above[i];
+      for (int i = 0; i < above.size(); ++i)
+        if (IsGap(texts[i])) texts[i] = above[i];
       above = texts;
       const qsizetype count = texts.size() - std::ranges::count_if(texts, IsGap);
       if (count > most) std::tie(m_found.firstRow, most) = std::pair(row, count);

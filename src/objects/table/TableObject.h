@@ -189,19 +189,19 @@ public:
   // Rows are as high as their texts need, but no lower than somebody made them; the table's height follows.
   void FitRowsToTexts();
   void FitRowsToText(const TablePart& part);
-  // Columns in which a word or an amount would be broken become wider, and the table with them, until its
-  // right edge comes there; then other columns give way. Once somebody has set their widths, they change for
-  // amounts alone, and the table stays as wide.
-  void WidenToWords(const GridRange& cells, int rightmost);
-  void WidenToWords(const TablePart& part, int rightmost);
+  // Columns in which a word or an amount would be broken become wider, and the table with them, until it
+  // comes to the margin of the page; then other columns give way. Once somebody has set their widths, they
+  // change for amounts alone, and the table stays as wide.
+  void WidenToWords(const GridRange& cells, int pageWidth);
+  void WidenToWords(const TablePart& part, int pageWidth);
   // Of all cells; rows follow their texts.
-  void WidenToWords(int rightmost);
+  void WidenToWords(int pageWidth);
   // Columns that break words, or also amounts or whole texts into lines, get width from those that have more
   // than theirs need. The table stays as wide.
   void ShareWidth(OnOneLine most);
   // Put around every change of how texts look: columns in which no word or amount is broken have none
   // afterwards either, whoever set their widths, and rows are as high as their texts.
-  void KeepWordsWhole(int rightmost, const std::function<void()>& change);
+  void KeepWordsWhole(int pageWidth, const std::function<void()>& change);
   // The title is as high as its letters need, but no lower than somebody made it.
   void GrowTitle(int needed);
   // What the column needs for its longest word.

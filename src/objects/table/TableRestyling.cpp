@@ -353,8 +353,8 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
 
 }  // namespace
 
-void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout, int rightmost) {
-  table.KeepWordsWhole(rightmost,
+void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout, int pageWidth) {
+  table.KeepWordsWhole(pageWidth,
                        [&] { KeepLettersReadable(table, [&] { TakeStyle(table, shapeId, layout); }); });
 }
 

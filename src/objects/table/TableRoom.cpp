@@ -13,6 +13,8 @@ namespace {
 using Kind = TablePart::Kind;
 
 constexpr float kRoomAbove = 2;
+// As far from the page's edge as new things. Printers leave it blank.
+constexpr int kMargin = 20;
 
 float WidthFor(float words) { return std::ceil(words) + 2 * kCellPadding + 1; }
 
@@ -247,11 +249,12 @@ void CTableObject::WidenEvenCells(const TablePart& part, int rightmost) {
   FitColumnWidths();
 }
 
-void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
-  if (part.kind != Kind::Title && HasPart(part)) WidenToWords(CellsOf(part), rightmost);
+void CTableObject::WidenToWords(const TablePart& part, int pageWidth) {
+  if (part.kind != Kind::Title && HasPart(part)) WidenToWords(CellsOf(part), pageWidth);
 }
 
-void CTableObject::WidenToWords(const GridRange& cells, int rightmost) {
+void CTableObject::WidenToWords(const GridRange& cells, int pageWidth) {
+  int rightmost = pageWidth - kMargin;
   std::vector<TablePart> parts = PartsIn(cells);
   for (const TablePart& part : parts) WidenEvenCells(part, rightmost);
   if (!HasOwnSizes()) return;
@@ -262,7 +265,9 @@ void CTableObject::WidenToWords(const GridRange& cells, int rightmost) {
                                 {lastRow, lastRow, lastColumn, lastColumn}})
     std::ranges::copy_if(PartsIn(sums), std::back_inserter(parts),
                          [this](const TablePart& part) { return IsTotal(part); });
-  if (m_columnWidthMode == SizeMode::Specified) {
+  // Where somebody has set the widths, amounts take room from words alone.
+  const bool isSet = m_columnWidthMode == SizeMode::Specified;
+  if (isSet) {
     rightmost = m_rect.right;
     std::erase_if(parts, [this](const TablePart& part) { return !IsPrice(TextOf(part)); });
   }
@@ -275,7 +280,7 @@ void CTableObject::WidenToWords(const GridRange& cells, int rightmost) {
     }
     // Measured only where other columns have to give way.
     const auto narrowestOf = [&](int column) {
-      if (narrowest.empty()) narrowest = NarrowestWidths(what);
+      if (narrowest.empty()) narrowest = NarrowestWidths(isSet ? OnOneLine::Amounts : what);
       return narrowest[static_cast<size_t>(column)];
     };
     for (int column = 0; column < ColumnCount(); ++column)
@@ -284,8 +289,8 @@ void CTableObject::WidenToWords(const GridRange& cells, int rightmost) {
   if (isWider) FitRowsToTexts();
 }
 
-void CTableObject::WidenToWords(int rightmost) {
-  WidenToWords(AllCells(), rightmost);
+void CTableObject::WidenToWords(int pageWidth) {
+  WidenToWords(AllCells(), pageWidth);
   FitRowsToTexts();
 }
 
@@ -309,8 +314,9 @@ void CTableObject::GiveBackWidth() {
   m_rect.right -= Truncate(spare);
 }
 
-void CTableObject::KeepWordsWhole(int rightmost, const std::function<void()>& change) {
+void CTableObject::KeepWordsWhole(int pageWidth, const std::function<void()>& change) {
   constexpr float kRoomToWrite = 40;
+  const int rightmost = pageWidth - kMargin;
   const CTableObject before(*this);
   const auto wasWhole = [&](int column, OnOneLine what) {
     return !before.HasOwnSizes() || column >= before.ColumnCount() ||

@@ -5,7 +5,14 @@ static int CountNamingRows(const TableCells& cells, int rows, int columns) {
   const auto hasAmount = [columns](const QList<TableCell>& row) {
     QStringList texts;
     for (int column = 0; column < columns; ++column) texts += row.at(column).text;
-    return std::ranges::any_of(texts, IsAmount) && (columns < 2 || !AreNumbersInBrackets(texts));
+    if (std::ranges::none_of(texts, IsAmount)) return false;
+    // "2026" and "2027" below "Repairs" count nothing. Alone, or beside a name, 2000 may be an amount.
+    QStringList years = texts;
+    years.removeIf([](const QString& text) { return !IsYear(text); });
+    const bool areNames = years.size() > 1 &&
+                          (IsBlankText(texts.front()) || std::abs(years[0].toInt() - years[1].toInt()) == 1);
+    const auto counts = [&](const QString& text) { return IsAmount(text) && !(areNames && IsYear(text)); };
+    return std::ranges::any_of(texts, counts) && (columns < 2 || !AreNumbersInBrackets(texts));
   };
   int count = 0;
   while (count < rows && !hasAmount(cells.at(count))) ++count;

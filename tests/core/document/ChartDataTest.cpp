@@ -790,6 +790,7 @@ TEST(ChartOfTable, TakesTheTitleAboveATable) {
       {"Members|||/|||/|2022|2023|2024/Children|84|91|103/Adults|212|205|231", "Members",
        "Children Adults/2022 84 212/2023 91 205/2024 103 231"},
       {"Budget|||in €/Office|2023|2024|2025/IT|4|5|6", "Budget", "IT/2023 4/2024 5/2025 6"},
+      {"Budget||in €/|2024|2025/IT|4|5/HR|6|7", "Budget", "2024 2025/IT 4 5/HR 6 7"},
       // These name a column.
       {"Office|Budget|/|2024|2025/IT|4|5/HR|6|7", "", "2024 2025/IT 4 5/HR 6 7"},
       {"|Price/Tea|4/Milk|5", "", "Price/Tea 4/Milk 5"},
@@ -827,6 +828,42 @@ TEST(ChartOfTable, ReadsWhatMergedCellsShow) {
   const auto& grid = static_cast<const CTableObject&>(*page.Find(table));
   EXPECT_EQ(grid.m_mergedCells.at(3).text, QStringLiteral("Staff"));
   EXPECT_EQ(grid.m_mergedCells.at(1).text, QStringLiteral("Office"));
+  // Without its headings it has the same names.
+  page.Select(table);
+  page.PickOfTable({CellPick::Kind::Cells, {1, 1, 0, 3}});
+  ChangeBands(page, BandEdit::DeleteRow);
+  EXPECT_EQ(DataOf(chart()), "IT HR/2024 120 80/2025 130 90/Staff 4 3");
+}
+
+// They stand there once in some of the styles.
+TEST(ChartOfTable, KeepsItsDataWhenAStyleOpensMergedCells) {
+  for (const TableShapeId shape : {1, 5, 9}) {
+    Page page;
+    const ObjectId table =
+        PlaceTexts(page, "Budget of the town|||/Office|Budget||Staff/|2024|2025|/IT|120|130|4/HR|80|90|3");
+    for (const GridRange& cells : {GridRange{0, 0, 0, 3}, {1, 2, 0, 0}, {1, 1, 1, 2}, {1, 2, 3, 3}}) {
+      page.PickOfTable({CellPick::Kind::Cells, cells});
+      MergeTableCells(page);
+    }
+    page.Select(table);
+    const ObjectId id = PlaceChartOf(page, kBars).m_id;
+    page.Select(table);
+    SetTableStyle(page, shape, {});
+    EXPECT_EQ(DataOf(static_cast<const CGraphObject&>(*page.Find(id))),
+              "IT HR/2024 120 80/2025 130 90/Staff 4 3")
+        << shape;
+  }
+}
+
+TEST(ChartOfTable, CountsOnceWhatRowsShare) {
+  Page page;
+  const ObjectId table = PlaceTexts(page, "Year|Half|Sales|Rent/2024|1st|4|9/|2nd|5|/2025|1st|6|8/|2nd|7|");
+  for (const GridRange& cells : {GridRange{1, 2, 0, 0}, {3, 4, 0, 0}, {1, 2, 3, 3}, {3, 4, 3, 3}}) {
+    page.PickOfTable({CellPick::Kind::Cells, cells});
+    MergeTableCells(page);
+  }
+  page.Select(table);
+  EXPECT_EQ(DataOf(PlaceChartOf(page, kBars)), "Sales Rent/1st 4 9/2nd 5 -/1st 6 8/2nd 7 -");
 }
 
 TEST(ChartOfTable, GivesALongerTitleRoomInTheTable) {
@@ -844,6 +881,17 @@ TEST(ChartOfTable, GivesALongerTitleRoomInTheTable) {
         ChangeCharts(page, [&](ChartSettings& chart) { chart.title = title; });
       }),
       heightWith([&](Page& page, const ObjectId& table) { TypeText(page, table, TablePart().Id(), title); }));
+}
+
+TEST(ChartOfTable, KeepsItsTableOnThePage) {
+  Page page;
+  const ObjectId table = PlaceTexts(page, "Item|Sold/Tea|4/Milk|5");
+  PlaceChartOf(page, kBars);
+  page.m_size.x = page.Find(table)->m_rect.right + 100;
+  ChangeCharts(page, [](ChartSettings& chart) {
+    chart.categories[0].label = QStringLiteral("Donaudampfschifffahrtsgesellschaftskapitaen");
+  });
+  EXPECT_LE(page.Find(table)->m_rect.right, page.m_size.x);
 }
 
 TEST(ChartOfTable, CutsAPieByTheFirstAmounts) {
@@ -1059,6 +1107,9 @@ TEST(ChartOfTable, ReadsNamesBelowHeadings) {
       {"Office|Budget||% change/|2024|2025|/IT|120|130|8%/HR|80|90|12%", "2024 2025/IT 120 130/HR 80 90"},
       {"Office|Budget||/|Plan|Actual|Staff/IT|120|130|4/HR|80|90|3",
        "Plan Actual Staff/IT 120 130 4/HR 80 90 3"},
+      // Only their headings tell these apart.
+      {"Office|Budget||Spent||% change/|2024|2025|2024|2025|/IT|1|2|3|4|8%/HR|5|6|7|8|12%",
+       "IT HR/Budget 2024 1 5/Budget 2025 2 6/Spent 2024 3 7/Spent 2025 4 8"},
       // A row without a name has amounts all the same.
       {"Office|2024|2025/|120|130/HR|80|90", "2024 2025/ 120 130/HR 80 90"},
   };
@@ -1070,6 +1121,33 @@ TEST(ChartOfTable, ReadsNamesBelowHeadings) {
       EXPECT_EQ(DataOf(PlaceChartOf(page, kBars)), chart) << shape;
     }
   }
+}
+
+TEST(ChartOfTable, EndsHeadingsWithTheirMergedCells) {
+  Page page;
+  const ObjectId table = PlaceTexts(page, "Office|Budget||Spent||/|2024|2025|2024|2025|Rest/IT|1|2|3|4|5");
+  for (const GridRange& cells : {GridRange{0, 0, 1, 2}, {0, 0, 3, 4}}) {
+    page.PickOfTable({CellPick::Kind::Cells, cells});
+    MergeTableCells(page);
+  }
+  page.Select(table);
+  EXPECT_EQ(DataOf(PlaceChartOf(page, kBars)),
+            "IT/Budget 2024 1/Budget 2025 2/Spent 2024 3/Spent 2025 4/Rest 5");
+}
+
+TEST(ChartOfTable, GivesNamesBackWithoutTheirHeadings) {
+  Page page;
+  const ObjectId table = PlaceTexts(page, "Office|Budget||Spent|/|2024|2025|2024|2025/IT|1|2|3|4/HR|5|6|7|8");
+  const ObjectId id = PlaceChartOf(page, kBars).m_id;
+  ChangeCharts(page, [](ChartSettings& chart) {
+    chart.categories[0].label = QStringLiteral("Budget 2026");
+    chart.categories[1].label = QStringLiteral("Next year");
+  });
+  const auto& grid = static_cast<const CTableObject&>(*page.Find(table));
+  EXPECT_EQ(grid.Cell(1, 1).text, QStringLiteral("2026"));
+  EXPECT_EQ(grid.Cell(1, 2).text, QStringLiteral("Next year"));
+  EXPECT_EQ(DataOf(static_cast<const CGraphObject&>(*page.Find(id))),
+            "IT HR/Budget 2026 1 5/Next year 2 6/Spent 2024 3 7/Spent 2025 4 8");
 }
 
 TEST(ChartOfTable, KeepsYearsAndUntypedNamesOfHeadings) {

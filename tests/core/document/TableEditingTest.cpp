@@ -133,9 +133,9 @@ TEST_F(TableEditingTest, RowsFollowTheirTexts) {
 
 TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
   Place(TableShape::kPlainTable);
-  page.m_size.x = Table().m_rect.right + 3;
+  page.m_size.x = Table().m_rect.right + 3 + kPageMargin;
   Type(0, 1, "Daffodils");
-  EXPECT_EQ(Table().m_rect.right, page.m_size.x);
+  EXPECT_EQ(Table().m_rect.right, page.m_size.x - kPageMargin);
   const int width = Table().GetRowOrColumnRect(false, 1).Width();
   EXPECT_GT(width, 53);
   EXPECT_EQ(HeightOf(0), 20);
@@ -177,7 +177,7 @@ TEST_F(TableEditingTest, LargerLettersAndBackLeaveTheTableAsItWas) {
 
 // Dates and times of a programme. Where the page has no room, they break between words.
 TEST_F(TableEditingTest, LargerLettersLeaveTextsOnTheirLine) {
-  for (const int room : {500, 30}) {
+  for (const int room : {500, 50}) {
     SCOPED_TRACE(room);
     page.Reset(std::make_shared<const PageState>());
     Place(TableShape::kPlainTable, 2, 2);
@@ -262,6 +262,18 @@ TEST_F(TableEditingTest, SumsTakeNobodysPlace) {
        {.m_lastRowAsSum = true, .m_lastColumnAsSum = true},
        "Ben 9-12 Uhr  4",
        "Total  1 7"},
+      {{{"Device", "Repairs", ""}, {"", "2026", "2027"}, {"Lamps", "41", "52"}, {"Radios", "9", "12"}},
+       {.m_lastRowAsSum = true},
+       "Radios 9 12",
+       "Total 50 64"},
+      {{{"", "Repairs", ""}, {"Device", "2026", "2027"}, {"Lamps", "41", "52"}, {"Radios", "9", "12"}},
+       {.m_lastRowAsSum = true},
+       "Radios 9 12",
+       "Total 50 64"},
+      {{{"Date", "What", "Amount"}, {"", "Carried over", "2000"}, {"1 May", "Rent", "300"}},
+       {.m_lastRowAsSum = true},
+       "1 May Rent 300",
+       "Total  2300"},
       // Numbers of articles add up to nothing.
       {{{"Art. No.", "Article", "Sold"}, {"4711", "Soap", "5"}, {"4718", "Towel", "7"}},
        {.m_lastRowAsSum = true},
@@ -358,7 +370,9 @@ TEST_F(TableEditingTest, SumsAreNeverBroken) {
 TEST_F(TableEditingTest, AmountsTakeTheirRoomFromOtherColumns) {
   constexpr int kRight = 315;
   const auto place = [&] {
-    PasteAsTable(page, *TableOfTexts({{"Soup of the day", "5.80"}, {"Cheese toastie", "6.40"}}), {20, 20});
+    PasteAsTable(page,
+                 *TableOfTexts({{"Soup of the day", "5.80"}, {"Cranberry-Horseradish-Mayonnaise", "6.40"}}),
+                 {20, 20});
     EditTable(page, [](CTableObject& table) {
       table.MoveResizeTo({20, 20, kRight, 60});
       table.DragBorder({.index = 0}, table.m_columns[1].size - 45);
@@ -387,6 +401,14 @@ TEST_F(TableEditingTest, AmountsTakeTheirRoomFromOtherColumns) {
     Type(0, 1, text);
     EXPECT_EQ(Table().m_columns[1].size, width) << text;
   }
+}
+
+TEST_F(TableEditingTest, AmountsBreakNoOthers) {
+  PasteAsTable(page, *TableOfTexts({{"Ada", "666,42 €", "746,37 €"}, {"Eva", "564,50 €", "743,08 €"}}),
+               {20, 20});
+  EditTable(page, [](CTableObject& table) { table.DragBorder({.index = 0}, 5); });
+  for (const char* const text : {"1.666,42 €", "12.499,00 €"}) Type(0, 1, text);
+  EXPECT_GE(Table().m_columns[2].size, Table().NarrowestWidth(2, CTableObject::OnOneLine::Amounts));
 }
 
 TEST_F(TableEditingTest, AmountsStayWholeAtTheEdgeOfThePage) {
@@ -656,7 +678,7 @@ TEST_F(TableEditingTest, LargerLettersKeepAmountsWhole) {
 
 TEST_F(TableEditingTest, AllColumnsMakeRoomForANewOne) {
   constexpr ColorRef kGreen = 0x33CC66;
-  page.m_size.x = 800;
+  page.m_size.x = 800 + kPageMargin;
   Place(TableShape::kPlainTable, 3, 6);
   EditTable(page, [](CTableObject& table) { table.MoveResizeTo({40, 100, 760, 160}); });
   Pick({0, 0, 0, 5});

@@ -291,6 +291,23 @@ TEST(Chart, KeepsNamesWholeBelowATitle) {
   }
 }
 
+// On one line the first name would leave the chart.
+TEST(Chart, KeepsNamesOnTwoLinesThatAreWholeThere) {
+  ChartSettings chart = Sample(0, 2, 6);
+  const QStringList names{QStringLiteral("Miete und Nebenkosten"),
+                          QStringLiteral("Lebensmittel und Getränke"),
+                          QStringLiteral("Versicherungen"),
+                          QStringLiteral("Urlaub"),
+                          QStringLiteral("Kleidung"),
+                          QStringLiteral("Sonstiges")};
+  chart.SetCategoryLabels(names.join(u'\n'));
+  chart.categoryLabelsAreText = true;
+  chart.legendPosition = LegendPosition::Right;
+  const ChartLayout layout(chart, 300, 300);
+  for (int i = 0; i < names.size(); ++i)
+    EXPECT_EQ(QString(layout.categories.labels.at(i).text).replace(u'\n', u' '), names[i]);
+}
+
 TEST(Chart, ShowsAllValuesOrNone) {
   const auto showsAny = [](ChartSettings chart) {
     const QImage plain = Paint(chart);

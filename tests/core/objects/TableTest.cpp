@@ -447,13 +447,15 @@ TEST(Spreadsheet, ImportedListsLookAsTheOneBefore) {
   const QTemporaryDir folder;
   QFile file(folder.filePath(QStringLiteral("t.csv")));
   ASSERT_TRUE(file.open(QIODevice::WriteOnly));
-  file.write("Brake pads,22.00\r\nPuncture repair,14.50\r\nWheel truing,25.00\r\n");
+  file.write(
+      "Brake pads,22.00\r\nPuncture repair with a new inner tube and both brakes,14.50\r\nTruing,25.00\r\n");
   file.close();
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 2, 2, {}, {10, 10});
   EditTable(page, [](CTableObject& table) {
     table.MoveResizeTo({10, 10, 310, 90});
     table.ApplyStylePreset(1);
+    table.DragBorder({.index = 0}, table.m_columns[1].size - 60);
     table.m_titleHidden = table.m_columnHeadingsHidden = table.m_noBackground = true;
     table.m_rowHeadingsShown = table.m_innerColumnLines = table.m_outerBorder = false;
     for (int row = 0; row < 2; ++row) table.Cell(row, 1).fontStyle = 1;

@@ -108,9 +108,10 @@ Answer AnswerIn(const SampleTable& table, const QString& text, bool areLines) {
   return answer;
 }
 
+// "2023 Plan" is called "Plan", too.
 bool AreCalled(const QStringList& shown, const QStringList& names) {
   return std::ranges::equal(shown, names, [](const QString& own, const QString& name) {
-    return name.trimmed().isEmpty() || own.trimmed() == name.trimmed();
+    return name.trimmed().isEmpty() || own.trimmed() == name.trimmed() || own.endsWith(u' ' + name.trimmed());
   });
 }
 
