@@ -5,6 +5,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/TableCellEditing.h"
 #include "objects/connector/DimensionLines.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/shape/FloorPlan.h"
 
 namespace {
@@ -73,6 +74,18 @@ bool StandsOn(const CDiagramObject& object, const CDiagramObject& below) {
           LiesWithin(object.GetBoundRect(), below.GetBoundRect()));
 }
 
+bool IsTrail(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return curve && !curve->m_closed;
+}
+
+// In the box round a wall or a trail, but not near its line.
+bool IsBesideLine(const CDiagramObject& object, PointF at, float reach) {
+  const ShapeRow* row = FindShapeRow(object);
+  return (IsTrail(object) || (row && row->paint.wallLine)) && !object.ShowsAt(at) &&
+         !object.OutlinePath()->IsOnLine(at - object.Origin(), 2 * reach);
+}
+
 }  // namespace
 
 const CConnector* ShownConnector(const Page& page) {
@@ -83,6 +96,16 @@ const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, float pi
                                        std::optional<Point> otherEnd) {
   constexpr float kReach = 6;
   const int reach = Truncate(std::ceil(kReach * pixel));
+  // Looked for once: a map may have thousands of trails.
+  std::optional<const ObjectPtr*> lowest;
+  const auto hasOthersBelow = [&](const ObjectPtr& object) {
+    const auto liesThere = [&](const ObjectPtr& other) {
+      return other->GetBoundRect().Inflated(reach, reach).Contains(at) && page.IsVisible(*other) &&
+             other->HitTest(ToFloat(at));
+    };
+    if (!lowest) lowest = std::to_address(std::ranges::find_if(page.Objects(), liesThere));
+    return *lowest < &object;
+  };
   const CDiagramObject* target = nullptr;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
     if (!page.IsEditable(*object) || !object->TakesConnectors() || IsFloor(*object)) continue;
@@ -90,7 +113,12 @@ const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, float pi
     const bool isText = object->m_objectKind == ObjectKind::Text;
     const Rect bounds = object->GetBoundRect(), around = bounds.Inflated(reach, reach);
     if (!(isText ? bounds : around).Contains(at) || (otherEnd && around.Contains(*otherEnd))) continue;
-    if (!target || StandsOn(*target, *object)) target = object.get();
+    if (target && !StandsOn(*target, *object)) continue;
+    // Beside a slanting wall there is nothing to join, and beside a trail one means the map below it.
+    if (IsBesideLine(*object, ToFloat(at), static_cast<float>(reach)) &&
+        (!IsTrail(*object) || hasOthersBelow(object)))
+      continue;
+    target = object.get();
   }
   return target;
 }

@@ -327,5 +327,8 @@ constexpr ObjectRecord kCurveRecord{
           auto& curve = static_cast<CCurveObject&>(object);
           MovePoints(points, StoredOrigin(curve));
           curve.SetPointsAndTypes(std::move(points), std::move(types));
+          // Older files tell united rooms only by the width of their walls.
+          constexpr float kWall = 8;
+          curve.m_isRoom = curve.m_closed && curve.m_outlineWidth == kWall;
         },
 };

@@ -1,3 +1,4 @@
+#include "objects/base/FillPainter.h"
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
 #include "objects/image/ImageObject.h"
@@ -90,11 +91,13 @@ PointF NearEdges(const Rect& frame) {
   return {share(frame.Width()), share(frame.Height())};
 }
 
-// One points at something in a large photo, chart or calendar. Icons and portraits are joined as a whole.
+// One points at something in a large photo, also in a shape, in a chart or calendar. Icons and portraits are
+// joined as a whole.
 bool IsPointedInto(const CDiagramObject& object, const Rect& frame, Point at) {
   constexpr Kinds kShowingMuch = Kinds(ObjectKind::Image) | ObjectKind::Chart | ObjectKind::Calendar;
   constexpr int kLarge = 200;
-  return kShowingMuch.Has(object.m_objectKind) && std::min(frame.Width(), frame.Height()) >= kLarge &&
+  const bool showsMuch = kShowingMuch.Has(object.m_objectKind) || (object.m_fillOn && ShowsPhoto(object));
+  return showsMuch && std::min(frame.Width(), frame.Height()) >= kLarge &&
          frame.Inflated(-kNearEdge, -kNearEdge).Contains(at);
 }
 
@@ -155,12 +158,14 @@ void CConnector::Release(size_t end) {
     EndPoint(end) = {qRound(tip.x), qRound(tip.y)};
   }
   joined = {};
+  m_pointsInto[end] = false;
 }
 
 void CConnector::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
   const auto& source = static_cast<const CConnector&>(original);
   m_points = source.m_points;
   m_ends = source.m_ends;
+  m_pointsInto = source.m_pointsInto;
   for (const size_t end : {0, 1}) {
     ObjectId& object = m_ends[end].object;
     if (copies.contains(object))
@@ -343,6 +348,7 @@ void CConnector::SnapStraight() {
   const bool snaps = m_connectorKind == ConnectorKind::Line || m_connectorKind == ConnectorKind::Arrow;
   const int reach = snaps ? kNearlyLevel : kSamePlace;
   // What points at something stays there.
+  if (m_pointsInto[0] && m_pointsInto[1]) return;
   const Point fixed = m_points[m_pointsInto[1]];
   Point& moved = m_points[!m_pointsInto[1]];
   const int dx = std::abs(fixed.x - moved.x), dy = std::abs(fixed.y - moved.y);

@@ -119,6 +119,8 @@ struct ShapePaint {
   // The middle of the item's own wall.
   OutlineFunction wallLine = nullptr;
   bool isStraightWall = false;
+  // Runs from left to right in a tall box, too.
+  bool isAlwaysLying = false;
   // What the item clears of the wall on which it lies: the floor shows there. `gapReach` takes in walls that
   // lie a little to the side.
   OutlineFunction gap = nullptr;

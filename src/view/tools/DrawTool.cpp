@@ -67,13 +67,19 @@ Rect DrawTool::BoxTo(PointF at) const {
 void DrawTool::DrawTo(PointF at) {
   const ShapeIdentity& identity = Options().shapeToDraw;
   if (!IsOpening(identity)) {
-    const Rect box = BoxTo(at);
+    Rect box = BoxTo(at);
     const ShapeRow* row = FindShapeRow(identity.family, identity.subKind);
     const bool isSlanting = std::min(box.Width(), box.Height()) > kSmallestSide,
                rises = (at.x < m_from.x) != (at.y < m_from.y);
     // Slanting walls run the way that they are drawn.
     TurnStyle turn;
     turn.m_flipVertical = isSlanting && rises && row && row->paint.isStraightWall;
+    if (const int taller = box.Height() - box.Width(); taller > 0 && row && row->paint.isAlwaysLying) {
+      // On whole units its lines are sharp.
+      box = {box.left - (taller + 1) / 2, box.top + taller / 2, box.right + taller / 2,
+             box.bottom - taller / 2};
+      turn.m_rotation = 90;
+    }
     return Draw(box, turn);
   }
   const CDrawObject opening = OpeningInWall(identity, Truncate(m_from), Truncate(at), ActivePage().State(),

@@ -2,6 +2,7 @@
 
 #include "core/objects/TestObjects.h"
 #include "document/Moving.h"
+#include "document/NativeFile.h"
 #include "document/PagePainter.h"
 #include "document/PlaceOnPage.h"
 #include "document/PressMeaning.h"
@@ -427,6 +428,8 @@ TEST_F(FloorPlanTest, CurvesAreRoomsWhereTheyWereMadeOfThem) {
   page.Select(Selection{{page.Selected().current, room}, room});
   ASSERT_EQ(ShapeSelection(page, Shaping::Unite), QString());
   EXPECT_TRUE(IsRoom(*page.Current()));
+  EXPECT_FALSE(WriteDocument({{}, {{page.SharedState(), {}}}, 0}).contains("isRoom"))
+      << "older files lack it";
 }
 
 TEST_F(FloorPlanTest, DoorsAndWallsStayAsThickInAGroup) {

@@ -74,13 +74,16 @@ TEST_F(ConnectorToolsTest, LinesBeginAndEndWhereTheyAreDrawn) {
   step.Add(std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, 1},
                                          Rect{100, 500, 400, 700}));
   step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{500, 500, 600, 600})).m_locked = true;
+  step.Add(std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, 7},
+                                         Rect{450, 200, 650, 400}));
   step.Commit();
   TakeUp(ConnectorKind::Line);
   for (const auto& [from, to] : {std::pair(Point{100, 343}, Point{300, 343}),
                                  {{98, 130}, {203, 130}},
                                  {{110, 320}, {180, 310}},
                                  {{200, 600}, {450, 650}},
-                                 {{550, 550}, {450, 450}}}) {
+                                 {{550, 550}, {450, 450}},
+                                 {{430, 450}, {500, 350}}}) {
     Drag(ToFloat(from), ToFloat(to));
     EXPECT_TRUE(Drawn().JoinedObjects().empty()) << from.x << ' ' << from.y;
     EXPECT_EQ(Drawn().m_points[0], from);
@@ -90,6 +93,21 @@ TEST_F(ConnectorToolsTest, LinesBeginAndEndWhereTheyAreDrawn) {
   // From the words to the box that they tell of.
   Drag({200, 320}, {350, 130});
   EXPECT_EQ(Drawn().JoinedObjects().size(), 2u);
+}
+
+// Nobody aims at the outline of a round shape, or of a cloud that was drawn by hand and isn't quite closed.
+TEST_F(ConnectorToolsTest, ShapesAreJoinedAnywhereInTheirFrames) {
+  EditStep step(ActivePage());
+  constexpr ShapeIdentity kCircle{ShapeCategory::Shapes, ShapeFamily::Basic, 3};
+  const std::vector<PointF> loop{{300, 300}, {400, 300}, {400, 400}, {300, 400}, {300, 320}};
+  const ObjectId circle = step.Add(std::make_unique<CDrawObject>(kCircle, Rect{100, 300, 200, 400})).m_id;
+  const ObjectId cloud = step.Add(std::make_unique<CCurveObject>(CurveKind::Pencil, loop)).m_id;
+  step.Commit();
+  TakeUp(ConnectorKind::Arrow);
+  Drag({150, 130}, {108, 308});
+  EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, circle}));
+  Drag({350, 130}, {350, 350});
+  EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_right, cloud}));
 }
 
 // Such as in family trees. On a common ground one points at a photo itself.
@@ -124,11 +142,35 @@ TEST_F(ConnectorToolsTest, LinesPointIntoLargePhotos) {
   moving.Modify(photo).MoveBy(30, 10);
   moving.Commit();
   EXPECT_EQ(Drawn().Lines().arrowed.LastPoint(), (PointF{270, 480}));
-  ActivePage().Undo();
-  ActivePage().Undo();
+  // Out of it again, the end is levelled and not the start.
+  View().ResetToolState();
+  Drag({270, 480}, {500, 135});
+  EXPECT_EQ(Drawn().Points()[0], (Point{150, 130}));
+  for (int i = 0; i < 3; ++i) ActivePage().Undo();
+  TakeUp(ConnectorKind::Line);
   Drag({150, 130}, {240, 303});
   EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, photo}));
   EXPECT_LT(Drawn().Lines().arrowed.LastPoint().y, 301);
+}
+
+// A hiking map: the way lies over the picture, which may stand in a shape.
+TEST_F(ConnectorToolsTest, LinesPointBesideAWayThatIsDrawnOverAPhoto) {
+  EditStep step(ActivePage());
+  auto framed = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{100, 300, 400, 600});
+  framed->m_fillOn = true;
+  framed->m_fillKind = FillKind::Texture;
+  framed->m_fillAxisPlaced = true;
+  framed->m_fillHandleStart = {100, 300};
+  framed->m_fillHandleEnd = {400, 300};
+  framed->m_midpointHandle1 = {100, 600};
+  const ObjectId photo = step.Add(std::move(framed)).m_id;
+  step.Add(std::make_unique<CCurveObject>(CurveKind::Pencil,
+                                          std::vector<PointF>{{120, 580}, {130, 330}, {380, 320}}));
+  step.Commit();
+  TakeUp(ConnectorKind::Line);
+  Drag({150, 130}, {300, 500});
+  EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, photo}));
+  EXPECT_EQ(Drawn().Lines().arrowed.LastPoint(), (PointF{300, 500}));
 }
 
 TEST_F(ConnectorToolsTest, StepsBeginOnTheFloorOfARoom) {

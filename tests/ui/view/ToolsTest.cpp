@@ -563,6 +563,17 @@ TEST_F(DrawToolTest, WallsFromOnePointMeet) {
   }
 }
 
+// Of a balcony. They lie in their box, and a narrow one holds no post.
+TEST_F(DrawToolTest, RailingsStandWhereTheyAreDrawnUpright) {
+  constexpr int kRailing = 30;
+  frame.Tools().shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, kRailing};
+  View().SetTool(ToolId::Draw);
+  Drag({200, 200}, {201, 400});
+  const RectF seen = ActivePage().Current()->OutlinePath()->Bounds();
+  EXPECT_GT(seen.height, 180);
+  EXPECT_LT(seen.width, 10);
+}
+
 TEST_F(DrawToolTest, ADoubleClickOpensAText) {
   EditStep step(ActivePage());
   auto text = std::make_unique<CTextObject>();

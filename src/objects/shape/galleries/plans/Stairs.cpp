@@ -256,8 +256,14 @@ void AddTabbedBox(Sketch& plan, int w, int h) {
 // --- The gallery ---
 
 template <PlanItem add>
-constexpr ShapeRow Item(int kind, const char* name, int width, int height) {
-  return {kind, name, {.shapeFlag = 0}, AddPlan<add>, {}, PlanPaint(), PlanSize(width, height)};
+constexpr ShapeRow Item(int kind, const char* name, int width, int height, ShapePaint paint = PlanPaint()) {
+  return {kind, name, {.shapeFlag = 0}, AddPlan<add>, {}, paint, PlanSize(width, height)};
+}
+
+constexpr ShapePaint PartitionPaint() {
+  ShapePaint paint = PlanPaint();
+  paint.isAlwaysLying = true;
+  return paint;
 }
 
 constexpr std::array<ShapeRow, 29> kRows{{
@@ -272,7 +278,7 @@ constexpr std::array<ShapeRow, 29> kRows{{
     Item<AddHalfRoundLanding>(204, "Half-round landing", 200, 200),
     Item<AddEscalator>(205, "Escalator", 400, 110),
     Item<AddPlatform>(206, "Platform", 200, 100),
-    Item<AddPartition>(207, "Partition", 200, 20),
+    Item<AddPartition>(207, "Partition", 200, 20, PartitionPaint()),
     Item<AddCornerPartition>(208, "Corner partition", 160, 160),
     Item<AddOpenPartition>(209, "U-shaped partition", 160, 160),
     Item<AddCurvedPartition>(210, "Curved partition", 160, 160),

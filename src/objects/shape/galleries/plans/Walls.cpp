@@ -189,6 +189,7 @@ constexpr ShapePaint ArcWallPaint() {
 
 constexpr ShapePaint Fence(ShapePaint paint) {
   paint.wallLine = AddPlan<AddCentreLine>;
+  paint.isAlwaysLying = true;
   return paint;
 }
 
