@@ -3,6 +3,7 @@
 #include "document/Stretching.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/ImageEditing.h"
+#include "objects/base/FillPainter.h"
 #include "objects/image/PixelCuts.h"
 #include "objects/table/TableObject.h"
 #include "platform/LibraryFolders.h"
@@ -30,17 +31,33 @@ Use UseOf(const PictureFile& file, Point page) {
   return {true, LargestOn(page)};
 }
 
-// Frames and picture cards are there for pictures, whatever lies on them.
 constexpr Kinds kPictureHolders = Kinds(ObjectKind::Image) | ObjectKind::Table;
 
-// A photo stays when the next one is inserted: it may just have got its round frame.
+// What an image or a shape shows already. Picture cards wait for the next picture, whatever they show.
+const PictureFile* ShownPicture(const CDiagramObject& object) {
+  if (const auto* image = dynamic_cast<const CImageObject*>(&object))
+    return image->IsEmptyFrame() ? nullptr : &image->m_file;
+  return object.m_fillOn && ShowsPhoto(object) ? &object.m_textureFile : nullptr;
+}
+
 ObjectId SelectedFrame(const Page& page) {
   const auto isWaiting = [](const CDiagramObject& object) {
-    const auto* image = dynamic_cast<const CImageObject*>(&object);
-    return image ? image->IsEmptyFrame() : object.TakesDroppedPicture();
+    return object.TakesDroppedPicture() && !ShownPicture(object);
   };
   const CDiagramObject* frame = ShownObject(page, {kPictureHolders, isWaiting});
   return frame ? frame->m_id : ObjectId();
+}
+
+// Shapes that are drawn round others wait for no picture.
+ObjectPtr FindPictureTarget(const Page& page, Point at) {
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
+    if (!page.State().IsEditable(*object) || !object->HitTest(ToFloat(at)) || !object->TakesDroppedPicture())
+      return false;
+    if (ShownPicture(*object)) return !CoversMostOf(page, *object);
+    return kPictureHolders.Has(object->m_objectKind) || !IsBorder(page, *object);
+  });
+  return target == objects.rend() ? nullptr : *target;
 }
 
 Rect InMiddleOf(const Rect& frame, Point size) {
@@ -58,7 +75,10 @@ void FillFrame(CImageObject& image, const PictureFile& file, bool isPhoto) {
     image.m_file = file;
     return;
   }
-  image.OwnTurn() = {};
+  // Upright in the frame as one sees it. Only an empty one that hung askew becomes level.
+  const bool hangsAskew = image.m_rotation % 90 != 0;
+  if (!hangsAskew) image.m_rect = image.GetBoundRect();
+  if (!hangsAskew || image.IsEmptyFrame()) image.OwnTurn() = {};
   image.Take(file);
   const Point pixels = file.Size(), frame{image.m_rect.Width(), image.m_rect.Height()};
   if (frame.x <= 0 || frame.y <= 0) return;
@@ -91,6 +111,12 @@ QSet<ObjectId> PhotosClippedBy(const PageState& page, const CDiagramObject& fram
         object->m_linkName == frame.m_linkName && object->HitTest(at))
       photos.insert(object->m_id);
   return photos;
+}
+
+bool ShowsPhotoAt(const Page& page, const CDiagramObject& object, Point at) {
+  const PictureFile* shown = ShownPicture(object);
+  return shown ? UseOf(*shown, page.m_size).isPhoto
+               : !PhotosClippedBy(page.State(), object, ToFloat(at)).isEmpty();
 }
 
 // So that the largest pictures, which leave one, have it on all sides.
@@ -147,16 +173,6 @@ Point SizeOnPage(const PictureFile& file, Point page) {
   const Use use = UseOf(file, page);
   return use.isPhoto ? ShrunkInto(SizeInPrint(file), use.room)
                      : ShrunkInto(FittedInto(file.Size(), use.room), LargestOn(page));
-}
-
-ObjectPtr FindPictureTarget(const Page& page, Point at) {
-  const std::vector<ObjectPtr>& objects = page.State().Objects();
-  const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
-    return page.State().IsEditable(*object) && object->HitTest(ToFloat(at)) &&
-           object->TakesDroppedPicture() &&
-           (kPictureHolders.Has(object->m_objectKind) || !IsBorder(page, *object));
-  });
-  return target == objects.rend() ? nullptr : *target;
 }
 
 Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual, int coming,
@@ -243,7 +259,9 @@ bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
 bool Landing::Drop(const PictureFile& file) {
   if (!CanBeShown(file)) return false;
   const ObjectPtr target = m_selection.ids.isEmpty() ? FindPictureTarget(m_page, m_at) : nullptr;
-  if (!target) return AddImage(file);
+  // A logo belongs on a photo, not in its place.
+  if (!target || (!UseOf(file, m_page.m_size).isPhoto && ShowsPhotoAt(m_page, *target, m_at)))
+    return AddImage(file);
   PutInto(target->m_id, file);
   return true;
 }

@@ -33,8 +33,8 @@ public:
 
   // Adds an object, or fills the selected picture card or empty frame.
   bool Add(const PictureFile& file, std::optional<Point> size = std::nullopt);
-  // Dropped on an empty picture frame, a picture card or a closed shape without another fill than a photo,
-  // the picture goes into it.
+  // Into the empty frame, picture card or unfilled shape that lies there. What a shape or a round frame shows
+  // already gives way, but a photo only to a photo, and the page's background to none. All else lands on top.
   bool Drop(const PictureFile& file);
   // A drawing that became objects of the page, as one group. How large it is nobody knew before: unless the
   // place is exact, it goes where there is room near that.
@@ -62,7 +62,3 @@ private:
   int m_rowHeight = kAnyHeight;
   Selection m_selection;
 };
-
-// What takes a picture that is dropped there. Lines take none, nor do borders, which enclose others or most
-// of the page. Null when there is nothing.
-ObjectPtr FindPictureTarget(const Page& page, Point at);

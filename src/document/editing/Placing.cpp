@@ -26,11 +26,6 @@ Rect BoundsOf(std::span<CDiagramObject* const> objects) {
   return all;
 }
 
-bool CoversMostOf(const Page& page, const CDiagramObject& object) {
-  const Rect frame = object.GetBoundRect();
-  return 2.0 * frame.Width() * frame.Height() > double(page.m_size.x) * page.m_size.y;
-}
-
 // Or leaves too little of one to see and take.
 bool HidesAnObject(const PageState& page, const Rect& frame) {
   const Rect around = frame.Inflated(kStep - 1, kStep - 1);
@@ -206,21 +201,25 @@ Rect MovedOnto(Point page, const Rect& frame) {
   return frame.MovedBy(shift(frame.left, frame.right, page.x), shift(frame.top, frame.bottom, page.y));
 }
 
+bool CoversMostOf(const Page& page, const CDiagramObject& object) {
+  const Rect frame = object.GetBoundRect();
+  return 2.0 * frame.Width() * frame.Height() > double(page.m_size.x) * page.m_size.y;
+}
+
 bool IsBorder(const Page& page, const CDiagramObject& object) {
   const Rect frame = object.GetBoundRect();
   const auto encloses = [&](const ObjectPtr& other) {
     return other.get() != &object && page.State().IsVisible(*other) &&
            LiesWithin(other->GetBoundRect(), frame);
   };
-  return CoversMostOf(page, object) ||
-         (!ShowsPhoto(object) && std::ranges::any_of(page.State().Objects(), encloses));
+  return CoversMostOf(page, object) || std::ranges::any_of(page.State().Objects(), encloses);
 }
 
 bool IsBackground(const Page& page, const CDiagramObject& object) {
   constexpr Kinds kBackgrounds = Kinds(ObjectKind::Image) | ObjectKind::Shape | ObjectKind::Curve |
                                  ObjectKind::Symbol | ObjectKind::Mesh;
   return kBackgrounds.Has(object.m_objectKind) &&
-         (object.IsGrouped() ? CoversMostOf(page, object) : IsBorder(page, object));
+         (object.IsGrouped() || ShowsPhoto(object) ? CoversMostOf(page, object) : IsBorder(page, object));
 }
 
 std::optional<Rect> FindEmptyPanel(const Page& page, Point least) {

@@ -15,10 +15,11 @@ Point FittedInto(Point size, Point room);
 // The least way that brings all of it onto the page. What is larger than the page starts at its corner.
 Rect MovedOnto(Point page, const Rect& frame);
 
-// Whether the object encloses others, or most of the page. A photo is none for its caption.
+bool CoversMostOf(const Page& page, const CDiagramObject& object);
+// Whether the object encloses others, or most of the page.
 bool IsBorder(const Page& page, const CDiagramObject& object);
-// Whether new things may lie in it: backgrounds, panels and borders. What holds words is none, nor is a part
-// of a drawing, whatever else of that it encloses.
+// Whether new things may lie in it: backgrounds, panels and borders. What holds words is none, nor is a shape
+// with a photo or a part of a drawing, whatever else of that it encloses.
 bool IsBackground(const Page& page, const CDiagramObject& object);
 
 // The largest panel of at least that size on which nothing lies, as far as things are put on the page.

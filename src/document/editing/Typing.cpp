@@ -31,6 +31,15 @@ static bool IsCut(const CDiagramObject& object, const TextId& text) {
   });
 }
 
+static bool IsWholeLink(const QString& markup, qsizetype start, qsizetype length) {
+  const auto linkAt = [&markup](qsizetype place) {
+    const std::vector<MarkupRun> letter = MarkupPart(markup, place, 1);
+    return letter.empty() ? QString() : letter.front().look.link;
+  };
+  const QString link = linkAt(start);
+  return !link.isEmpty() && linkAt(start - 1) != link && linkAt(start + length) != link;
+}
+
 // Null for a text whose letters all look the same.
 static const CTextObject* AsMarkedUp(const CDiagramObject* object) {
   const auto* text = dynamic_cast<const CTextObject*>(object);
@@ -125,6 +134,13 @@ void Typing::ChangeNext(const std::function<void(MarkupLook&)>& change) {
   m_last = Change::Other;
 }
 
+// R₁ becomes R₂. But a link ends with its words, and a headline with its line, unless that was all.
+std::optional<MarkupLook> Typing::LookInPlaceOf(const Splice& change) const {
+  if (change.removed.contains(u'\n') && change.removed != m_now.words) return {};
+  const MarkupLook look = MarkupPart(m_markup, ToStoredPlace(m_now.words, change.at), 1).front().look;
+  return look.link.isEmpty() ? std::optional(look) : std::nullopt;
+}
+
 QString Typing::MarkupWith(const QString& words, qsizetype latest) const {
   if (m_markup.isEmpty() && !m_next) return {};
   const Splice change =
@@ -133,7 +149,12 @@ QString Typing::MarkupWith(const QString& words, qsizetype latest) const {
     return ReplaceInMarkup(MarkupNow(), change.at, change.removed.size(),
                            std::vector<MarkupRun>{{change.added, *m_next}});
   if (m_markup.isEmpty()) return {};
-  return ReplaceInMarkup(m_markup, change.at, change.removed.size(), change.added);
+  const qsizetype length = change.removed.size();
+  // Words in place of a whole link are none.
+  if (length > 0 && IsWholeLink(m_markup, change.at, length))
+    return ReplaceInMarkup(ReplaceInMarkup(m_markup, change.at, length, QString()), change.at, 0,
+                           change.added);
+  return ReplaceInMarkup(m_markup, change.at, length, change.added);
 }
 
 void Typing::Type(const State& state) {
@@ -145,17 +166,16 @@ void Typing::Type(const State& state) {
   m_steps.resize(m_at);
   if (joins) StepBack();
   m_steps.resize(m_at);
-  m_steps.push_back({Splice::Between(m_now.words, state.words),
+  m_steps.push_back({Splice::Between(m_now.words, state.words, state.caret),
                      Splice::Between(m_markup, markup),
                      {{}, m_now.caret, m_now.anchor},
                      {{}, state.caret, state.anchor}});
   ++m_at;
   const Splice& change = m_steps.back().words;
-  if (change.added.isEmpty() && !change.removed.trimmed().isEmpty() && !m_markup.isEmpty())
-    // Letters that take the place of deleted ones look like these: R₁ becomes R₂.
-    m_next = MarkupPart(m_markup, ToStoredPlace(m_now.words, change.at), 1).front().look;
-  else if (state.words.size() > m_now.words.size())
+  if (!change.added.isEmpty())
     m_next.reset();
+  else if (!m_markup.isEmpty() && !change.removed.trimmed().isEmpty())
+    m_next = LookInPlaceOf(change);
   m_now = state;
   m_markup = markup;
   Show();

@@ -86,6 +86,8 @@ private:
   // Also of words that all look the same.
   QString MarkupNow() const;
   QString MarkupWith(const QString& words, qsizetype latest) const;
+  // Of what is typed where letters were deleted: as these. Nothing for the usual.
+  std::optional<MarkupLook> LookInPlaceOf(const Splice& change) const;
   bool IsStored(const QString& words, const QString& markup) const;
   void ReadPage();
   void TakeFromPage();

@@ -261,16 +261,32 @@ std::shared_ptr<const SvgClip> JoinClips(const std::shared_ptr<const SvgClip>& f
   return std::make_shared<const SvgClip>(CombinePaths(first->area, second->area, PathOperation::Intersect));
 }
 
+// Whether all of the box lies on that side of the clip, as no line comes near it.
+static bool LiesClear(const RectF& box, const VectorPath& clip, bool isInside) {
+  // Too many lines take too long for each element.
+  if (clip.PointCount() > kMostPoints || clip.Contains(box.Centre()) != isInside) return false;
+  VectorPath area = clip;
+  area.CloseAllFigures();
+  return std::ranges::none_of(area.Segments(), [&](const Segment& segment) {
+    const PointF a = segment.from, d = segment.to, b = segment.isCurve ? segment.control1 : a,
+                 c = segment.isCurve ? segment.control2 : d;
+    const auto [left, right] = std::minmax({a.x, b.x, c.x, d.x});
+    const auto [top, bottom] = std::minmax({a.y, b.y, c.y, d.y});
+    return left <= box.Right() && right >= box.x && top <= box.Bottom() && bottom >= box.y;
+  });
+}
+
 bool IsOutsideClip(const RectF& box, const SvgClip& clip) {
   const RectF& area = clip.bounds;
   return clip.area.IsEmpty() || box.x >= area.Right() || area.x >= box.Right() || box.y >= area.Bottom() ||
-         area.y >= box.Bottom();
+         area.y >= box.Bottom() || LiesClear(box, clip.area, false);
 }
 
 bool IsInsideClip(const VectorPath& path, const RectF& box, const SvgClip& clip) {
   const std::array corners{PointF{box.x, box.y}, PointF{box.Right(), box.y}, PointF{box.x, box.Bottom()},
                            PointF{box.Right(), box.Bottom()}};
-  return Holds(clip.area, corners) || (!path.IsEmpty() && Holds(clip.area, path.Points()));
+  return Holds(clip.area, corners) || (!path.IsEmpty() && Holds(clip.area, path.Points())) ||
+         LiesClear(box, clip.area, true);
 }
 
 ClipResult CutByClip(VectorPath& path, const SvgClip& clip) {

@@ -40,5 +40,5 @@ enum class ClipResult { Outside, Inside, Cut, Simplified };
 // Cuts the path, by its own fill rule, where the figures are simple enough.
 ClipResult CutByClip(VectorPath& path, const SvgClip& clip);
 bool IsOutsideClip(const RectF& box, const SvgClip& clip);
-// Of clips with an outline of any kind it is told when cutting only.
+// Where the outline of a clip comes near that is no box, it is told when cutting only.
 bool IsInsideClip(const VectorPath& path, const RectF& box, const SvgClip& clip);

@@ -120,6 +120,8 @@ void CTextArtObject::CorrectValues() {
 }
 
 void CTextArtObject::FollowWords(const CTextArtObject& before, int pageWidth) {
+  // Whoever aligns or turns them means them where they are now.
+  if (m_textAlignment != before.m_textAlignment || m_rotation != before.m_rotation) m_shownFrame = {};
   // Most edits only move them, and measuring takes long.
   if (m_text == before.m_text && TextFont() == before.TextFont() && m_textArtStyle == before.m_textArtStyle &&
       m_textArtSubStyle == before.m_textArtSubStyle)
@@ -129,12 +131,16 @@ void CTextArtObject::FollowWords(const CTextArtObject& before, int pageWidth) {
     const Rect former = m_rect;
     m_rect = FrameAt({former.left, former.top});
     if (m_rect == former) return;
-    const int width = m_rect.Width(), growth = width - former.Width();
-    int left = former.left - (m_textAlignment == 0 ? 0 : m_textAlignment == 2 ? growth : growth / 2);
+    if (former != m_shownFrame) m_alignedFrame = former;
+    const int width = m_rect.Width();
+    int from = m_alignedFrame.left, to = m_alignedFrame.right;
+    // Nobody aligned what was too long for the page: once it fits, it is aligned on that.
+    if (isLevel && to - from > pageWidth && width <= pageWidth) from = 0, to = pageWidth;
+    const int growth = width - (to - from);
+    int left = from - (m_textAlignment == 0 ? 0 : m_textAlignment == 2 ? growth : growth / 2);
     // At the page's edge they grow to the side that has room.
-    if (isLevel)
-      left = std::max(std::min(left, std::max(pageWidth, former.right) - width), std::min(0, former.left));
-    m_rect = m_rect.MovedBy(left - former.left, 0);
+    if (isLevel) left = std::max(std::min(left, std::max(pageWidth, to) - width), std::min(0, from));
+    m_rect = m_shownFrame = m_rect.MovedBy(left - former.left, 0);
     if (ShowsPhoto(*this)) SpreadPhoto(*this, ToFloat(m_rect));
   });
 }

@@ -49,7 +49,8 @@ public:
   void MoveResizeTo(const Rect& target) override;
   // The frame follows, and pulled corners with it.
   void ResizeLetters(float size);
-  // Other words than before stay where those were aligned, and a photo in them lies below all.
+  // Other words than before stand where somebody aligned the first ones, as far as the page has room there,
+  // and a photo in them lies below all.
   void FollowWords(const CTextArtObject& before, int pageWidth);
   bool HitTest(PointF point) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
@@ -67,6 +68,10 @@ private:
   TextPiece Piece() const;
   VectorPath LettersAtOrigin() const;
   Rect FrameAt(Point corner) const;
+
+  // Where somebody put the words, as long as nobody moves what has taken their place since.
+  Rect m_alignedFrame;
+  Rect m_shownFrame;
 };
 
 // All that flat letters show, the lowest first: their fill and the lines about them.

@@ -20,11 +20,11 @@ PictureFile Photo(int width, int height, const char* name = "photo") {
   QPainter(&image).fillRect(0, 0, width / 2, height, Qt::blue);
   return MakePictureFile(image, QString::fromLatin1(name));
 }
-PictureFile Icon() {
+PictureFile Icon(const char* name = "icon") {
   QImage image(64, 64, QImage::Format_ARGB32);
   image.fill(Qt::transparent);
   QPainter(&image).fillRect(16, 16, 32, 32, Qt::red);
-  return MakePictureFile(image, "icon");
+  return MakePictureFile(image, QString::fromLatin1(name));
 }
 
 class PictureLanding : public testing::Test {
@@ -40,6 +40,15 @@ protected:
   }
   ObjectId DrawShape(const Rect& frame) {
     return Draw(std::make_unique<CDrawObject>(ShapeIdentity{}, frame));
+  }
+  ObjectId DrawPortrait(const Rect& frame, int rotation = 0) {
+    auto portrait = std::make_unique<CImageObject>();
+    portrait->Take(Photo(100, 100, "first"));
+    portrait->m_rect = frame;
+    portrait->m_frameShape = FrameShape::Ellipse;
+    portrait->m_edgeFadeWidth = 10;
+    portrait->m_rotation = rotation;
+    return Draw(std::move(portrait));
   }
   bool Drop(const PictureFile& file, Point at) {
     Landing landing(page, at);
@@ -170,12 +179,7 @@ TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfTheOldOne) {
 }
 
 TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfOneInARoundFrame) {
-  auto portrait = std::make_unique<CImageObject>();
-  portrait->Take(Photo(100, 100, "first"));
-  portrait->m_rect = {100, 100, 200, 200};
-  portrait->m_frameShape = FrameShape::Ellipse;
-  portrait->m_edgeFadeWidth = 10;
-  const ObjectId id = Draw(std::move(portrait));
+  const ObjectId id = DrawPortrait({100, 100, 200, 200});
   EXPECT_TRUE(Drop(Photo(300, 400, "second"), {150, 150}));
   const auto& image = static_cast<const CImageObject&>(*page.Find(id));
   EXPECT_EQ(image.m_file.Name(), "second.png");
@@ -184,6 +188,35 @@ TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfOneInARoundFrame) {
   page.Select(id);
   EXPECT_TRUE(InsertPicture(page, Photo(100, 100, "third")));
   EXPECT_EQ(page.State().Objects().size(), 2u);
+}
+
+// Upright in the frame as one sees it.
+TEST_F(PictureLanding, ANewPhotoStandsAsItsTurnedFrame) {
+  const ObjectId askew = DrawPortrait({100, 100, 300, 200}, 10),
+                 across = DrawPortrait({400, 100, 600, 200}, 90);
+  const Rect frames[] = {page.Find(askew)->GetBoundRect(), page.Find(across)->GetBoundRect()};
+  EXPECT_TRUE(Drop(Photo(300, 400), {200, 150}));
+  EXPECT_TRUE(Drop(Photo(300, 400), {500, 150}));
+  EXPECT_EQ(page.Find(askew)->GetBoundRect(), frames[0]);
+  EXPECT_EQ(page.Find(across)->GetBoundRect(), frames[1]);
+  EXPECT_EQ(page.Find(across)->m_rotation, 0);
+}
+
+TEST_F(PictureLanding, LogosLieOnPhotosAndPhotosOnTheBackground) {
+  const auto added = [&](const PictureFile& file, Point at) {
+    const size_t before = page.State().Objects().size();
+    EXPECT_TRUE(Drop(file, at));
+    return page.State().Objects().size() - before;
+  };
+  DrawPortrait({100, 100, 200, 200});
+  DrawShape({300, 100, 400, 200});
+  EXPECT_EQ(added(Photo(100, 100), {350, 150}), 0u);
+  for (const int x : {150, 350}) EXPECT_EQ(added(Icon(), {x, 150}), 1u) << x;
+  // A logo takes the place of another.
+  DrawShape({500, 100, 600, 200});
+  for (const char* name : {"first", "second"}) EXPECT_EQ(added(Icon(name), {550, 150}), 0u);
+  DrawPortrait({0, 0, 800, 600});
+  EXPECT_EQ(added(Photo(100, 100), {400, 400}), 1u);
 }
 
 TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfAClippedOne) {
@@ -196,6 +229,10 @@ TEST_F(PictureLanding, ANewPhotoTakesThePlaceOfAClippedOne) {
   const ObjectId photo = Draw(std::move(image)), other = Draw(std::move(beside));
   page.Select(Selection{.ids = {heart, photo, other}, .current = heart});
   ClipSelection(page);
+  // A logo lies on it.
+  EXPECT_TRUE(Drop(Icon(), {200, 150}));
+  EXPECT_TRUE(page.Find(photo));
+  page.Undo();
   QImage green(400, 400, QImage::Format_RGB32);
   green.fill(Qt::green);
   EXPECT_TRUE(Drop(MakePictureFile(green, "green"), {200, 150}));

@@ -70,11 +70,74 @@ TEST(TextArt, StaysWhereItWasAlignedWhenItsWordsChange) {
       return Mapped(Art(page).ToPage(), {frame.x + frame.width * each.kept, frame.y});
     };
     const PointF before = kept();
-    EditStep typing(page);
-    typing.Modify<CTextArtObject>(page.Current()->m_id).m_text = QStringLiteral("SEASIDE");
-    typing.Commit();
+    const Rect first = Art(page).m_rect;
+    TypeText(page, page.Current()->m_id, {}, QStringLiteral("SEASIDE"));
     EXPECT_GT(Art(page).m_rect.Width(), width);
     EXPECT_LT(Distance(kept(), before), 2);
+    // Also when they were longer than the page in between.
+    SetTextSize(page, 500);
+    SetTextSize(page, 100);
+    TypeText(page, page.Current()->m_id, {}, QStringLiteral("SEA"));
+    EXPECT_EQ(Art(page).m_rect, first);
+  }
+}
+
+// However far the edge of the page has moved it since.
+TEST(TextArt, StaysWhereItWasAlignedOrTurnedAnew) {
+  struct Case {
+    int alignment, rotation;
+    float kept;
+  };
+  for (const Case& each : {Case{0, 0, 0}, Case{1, 90, 0.5f}}) {
+    Page page;
+    page.m_size = {800, 600};
+    auto placed = std::make_unique<CTextArtObject>();
+    placed->m_text = QStringLiteral("SEA");
+    placed->m_rect = {550, 100, 550, 100};
+    EditStep adding(page);
+    adding.Select(adding.Add(std::move(placed)).m_id);
+    adding.Commit();
+    const ObjectId id = page.Current()->m_id;
+    TypeText(page, id, {}, QStringLiteral("SEASIDE"));
+    EditStep step(page);
+    auto& art = step.Modify<CTextArtObject>(id);
+    art.m_textAlignment = each.alignment;
+    art.m_rotation = each.rotation;
+    step.Commit();
+    const auto kept = [&] {
+      const RectF frame = ToFloat(Art(page).m_rect);
+      return Mapped(Art(page).ToPage(), {frame.x + frame.width * each.kept, frame.y});
+    };
+    const PointF before = kept();
+    TypeText(page, id, {}, QStringLiteral("SEASID"));
+    EXPECT_LT(Distance(kept(), before), 2) << each.rotation;
+  }
+}
+
+TEST(TextArt, StaysInSightWithSmallerLetters) {
+  struct Case {
+    const char* words;
+    int left;
+    float size, smaller;
+    int middle;
+  };
+  constexpr Case kCases[] = {
+      {"Farmers' Market on Sunday", 0, 100, 48, 400},  // too long for the page
+      {"&", 700, 250, 240, 850},                       // somebody let it hang over the edge
+      {"SALE", -150, 400, 380, 479},
+  };
+  for (const Case& each : kCases) {
+    Page page;
+    page.m_size = {800, 600};
+    auto art = std::make_unique<CTextArtObject>();
+    art->m_text = QString::fromLatin1(each.words);
+    art->m_fontSize = each.size;
+    art->m_rect = {each.left, 100, each.left, 100};
+    EditStep step(page);
+    step.Select(step.Add(std::move(art)).m_id);
+    step.Commit();
+    SetTextSize(page, each.smaller);
+    EXPECT_NEAR(Art(page).m_rect.Centre().x, each.middle, 3) << each.words;
   }
 }
 

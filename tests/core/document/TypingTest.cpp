@@ -116,19 +116,48 @@ TEST_F(TypingTest, KeepsTheLooksOfWords) {
   EXPECT_EQ(Frame().m_text, markup);
 }
 
+// But a link ends with its words, and a headline with its line.
 TEST_F(TypingTest, WhatTakesThePlaceOfDeletedLettersLooksLikeThem) {
-  EditStep step(m_page);
-  step.Modify<CTextObject>(m_frame).SetMarkup("<HTML><BODY>R<SUB>1</SUB></BODY></HTML>");
-  step.Commit();
-  Typing typing(m_page, m_frame, {});
-  typing.Type({"R", 1, 1});
-  typing.Type({"R2", 2, 2});
-  EXPECT_EQ(Frame().m_text, "<HTML><BODY>R<SUB>2</SUB></BODY></HTML>");
-  typing.Type({"R", 1, 1});
-  typing.Type({"", 0, 0});
-  typing.Type({"U", 1, 1});
-  EXPECT_EQ(MarkupWords(Frame().m_text), "U");
-  EXPECT_FALSE(Frame().m_text.contains("<SUB>"));
+  struct Case {
+    const char* markup;
+    qsizetype start, length;
+    const char *typed, *result;
+    bool isTypedOver = false;
+  };
+  constexpr Case kCases[] = {
+      {"R<SUB>1</SUB>", 1, 1, "2", "R<SUB>2</SUB>"},
+      {"R<SUB>1</SUB>", 0, 2, "U", "U"},
+      {"one <STRONG>two</STRONG> three", 3, 4, " six", "one six three"},
+      {"<STRONG>aa</STRONG>aa", 1, 1, "b", "<STRONG>ab</STRONG>aa"},
+      {"<STRONG>Title</STRONG>\r\nwords", 0, 6, "my ", "my words"},
+      {"<STRONG>Title</STRONG>\r\nwords", 0, 11, "New", "<STRONG>New</STRONG>"},
+      {"a <A HREF=\"x.org\">guide</A> to", 2, 5, "new book", "a new book to"},
+      {"a <A HREF=\"x.org\">guide</A> to", 2, 5, "new book", "a new book to", true},
+      {"a <A HREF=\"x.org\">good guide</A>", 2, 4, "new", "a <A HREF=\"x.org\">new guide</A>", true},
+  };
+  for (const Case& each : kCases) {
+    SCOPED_TRACE(&each - kCases);
+    const auto document = [](const char* body) {
+      return QStringLiteral("<HTML><BODY>%1</BODY></HTML>").arg(QLatin1String(body));
+    };
+    EditStep step(m_page);
+    step.Modify<CTextObject>(m_frame).SetMarkup(document(each.markup));
+    step.Commit();
+    Typing typing(m_page, m_frame, {});
+    typing.Select(each.start, each.start + (each.isTypedOver ? each.length : 0));
+    const auto replace = [&](qsizetype length, const QString& letter) {
+      QString words = typing.Now().words;
+      const qsizetype caret = each.start + letter.size();
+      typing.Type({words.replace(each.start, length, letter), caret, caret});
+    };
+    const QString typed = QString::fromLatin1(each.typed);
+    if (each.isTypedOver)
+      replace(each.length, typed.first(1));
+    else
+      for (qsizetype i = 0; i < each.length; ++i) replace(1, {});
+    Type(typing, typed.mid(each.isTypedOver ? 1 : 0));
+    EXPECT_EQ(document(each.result), Frame().Markup());
+  }
 }
 
 // Lines that a cell has no room for show before the first letter is typed.

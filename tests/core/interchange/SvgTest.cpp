@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <numbers>
 
 #include <QBuffer>
 #include <QColorSpace>
@@ -437,6 +438,27 @@ TEST(SvgReader, CutsWhatClipsAndPlainMasksHide) {
   EXPECT_EQ(painted.pixelColor(47, 40), Qt::white);
   EXPECT_EQ(painted.pixelColor(70, 160), Qt::blue);
   EXPECT_EQ(painted.pixelColor(100, 160), Qt::white);
+}
+
+// A map of dots in the outline of a country: cutting each of them would take too long.
+TEST(SvgReader, CutsOnlyWhatADetailedClipComesNear) {
+  constexpr int kPoints = 1960, kDots = 60;
+  QByteArray outline, dots;
+  for (int i = 0; i < kPoints; ++i) {
+    const double angle = 2 * std::numbers::pi * i / kPoints, reach = 90 + i % 2;
+    outline += QByteArray::number(100 + reach * std::cos(angle)) + ' ' +
+               QByteArray::number(100 + reach * std::sin(angle)) + ' ';
+  }
+  for (int i = 0; i < kDots * kDots; ++i)
+    dots += "<circle r='2' cx='" + QByteArray::number(i % kDots * 3.3) + "' cy='" +
+            QByteArray::number(i / kDots * 3.3) + "'/>";
+  ReadDrawing drawing = ReadSvg(Drawing("<clipPath id='c'><polygon points='" + outline +
+                                            "'/></clipPath><g clip-path='url(#c)'>" + dots + "</g>",
+                                        "width='400' height='400'"));
+  EXPECT_EQ(drawing.notes.Simplified(), "");
+  const QImage painted = Paint(StateOf(std::move(drawing.objects)));
+  EXPECT_EQ(painted.pixelColor(99, 99), Qt::black);
+  EXPECT_EQ(painted.pixelColor(0, 0), Qt::white);
 }
 
 // The hole leaves the line as it is.
