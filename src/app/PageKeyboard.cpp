@@ -50,6 +50,16 @@ void PageKeyboard::GiveToPage() {
   (editor ? editor : &m_workspace.View())->setFocus(Qt::MouseFocusReason);
 }
 
+// In a pane with a window of its own a button forgets that it is pressed, and a list closes, when another
+// window becomes active.
+bool PageKeyboard::IsFloating(const QWidget& widget) const { return widget.window() != m_workspace.Window(); }
+
+void PageKeyboard::GiveBackSoon() {
+  QTimer::singleShot(0, this, [this] {
+    if (!QApplication::activePopupWidget() && !QApplication::activeModalWidget()) GiveToPage();
+  });
+}
+
 void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   const bool isByKey = reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason;
   const bool isByMouse = reason == Qt::MouseFocusReason;
@@ -58,9 +68,9 @@ void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   // click into a field comes next if there was one.
   constexpr int kUntilClick = 100;  // ms
   const bool isByDesktop = reason == Qt::ActiveWindowFocusReason && !m_isByKey && !LineOf(widget);
-  if (isByDesktop && IsBesidePage(widget) && widget.window() != m_workspace.Window())
+  if (isByDesktop && IsBesidePage(widget) && IsFloating(widget))
     QTimer::singleShot(kUntilClick, &widget, [this, &widget] {
-      if (widget.hasFocus()) GiveToPage();
+      if (widget.hasFocus() && !QGuiApplication::mouseButtons()) GiveToPage();
     });
   // A list that closes and another program give the field back as it was.
   if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) line->setModified(false);
@@ -69,7 +79,7 @@ void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
 bool PageKeyboard::TakeKey(QWidget& focused, const QKeyEvent& key) {
   QLineEdit* line = LineOf(focused);
   if (key.type() == QEvent::ShortcutOverride) return line && IsForPage(*line, key);
-  if (!line) return key.modifiers() & Qt::ControlModifier && m_workspace.RunPageKey(key);
+  if (!line) return (key.modifiers() & Qt::ControlModifier || !m_isByKey) && m_workspace.RunPageKey(key);
   const bool isEscape = key.key() == Qt::Key_Escape;
   while (isEscape && HasTyped(*line)) line->undo();
   if (isEscape || key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter) {
@@ -101,7 +111,10 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
   switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
-      if (IsBesidePage(widget) && !qobject_cast<QLineEdit*>(&widget)) GiveToPage();
+      if (IsBesidePage(widget) && !IsFloating(widget) && !qobject_cast<QLineEdit*>(&widget)) GiveToPage();
+      return false;
+    case QEvent::MouseButtonRelease:
+      if (IsBesidePage(widget) && IsFloating(widget) && !qobject_cast<QLineEdit*>(&widget)) GiveBackSoon();
       return false;
     case QEvent::FocusIn:
       Arrive(widget, static_cast<QFocusEvent*>(event)->reason());

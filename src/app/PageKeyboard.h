@@ -19,7 +19,10 @@ protected:
 private:
   // In the window or one of its panes, but not on the page.
   bool IsBesidePage(const QWidget& widget) const;
+  bool IsFloating(const QWidget& widget) const;
   void GiveToPage();
+  // When a click in a floating pane has done its work.
+  void GiveBackSoon();
   // After Escape closes one.
   void LeaveMenus();
   void Arrive(QWidget& widget, Qt::FocusReason reason);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QAbstractButton>
 #include <QContextMenuEvent>
 #include <QDockWidget>
 #include <QDoubleSpinBox>
@@ -186,6 +187,27 @@ TEST_F(MainFrameTest, RightClickBesideAllObjectsMeansThePage) {
   EXPECT_EQ(menuAt({50, 50}), "Copy");
   EXPECT_EQ(menuAt({300, 300}), "Paste");
   EXPECT_EQ(frame.ActivePage().Selected().ids.size(), 1);
+}
+
+// A hand holds a button down for a while, and the keyboard goes back to the page only then.
+TEST_F(MainFrameTest, FloatingPaneHearsTheClicksOfAHand) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  frame.RunCommand(CommandId::StrokeStyle);
+  auto* button = frame.findChild<QAbstractButton*>("1620");
+  ASSERT_TRUE(button);
+  QDockWidget* pane = nullptr;
+  for (QWidget* part = button; !pane; part = part->parentWidget()) pane = qobject_cast<QDockWidget*>(part);
+  pane->setFloating(true);
+  ASSERT_TRUE(QTest::qWaitForWindowExposed(pane));
+  bool isHeard = false;
+  QObject::connect(button, &QAbstractButton::clicked, [&] { isHeard = true; });
+  QTest::mousePress(button, Qt::LeftButton);
+  QTest::qWait(50);
+  QTest::mouseRelease(button, Qt::LeftButton);
+  EXPECT_TRUE(isHeard);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
 }
 
 // Also where its list was opened before, which leaves the keyboard to the page after a choice.
