@@ -14,6 +14,9 @@
 #include "view/WorkBeside.h"
 
 CKaliqApp::CKaliqApp(int& argc, char** argv) : QApplication(argc, argv) {
+  // Those of some desktops don't know the kept colours, hide photos whose ending is in capitals, replace
+  // files unasked, and let the toolkit delete the menu whose command is running.
+  setAttribute(Qt::AA_DontUseNativeDialogs);
   setApplicationName(QStringLiteral("Tavorin"));
   setWindowIcon(ThemeIcon(QStringLiteral("tavorin")));
 }

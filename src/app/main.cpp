@@ -10,6 +10,8 @@ int main(int argc, char** argv) {
     std::puts(options.answer.c_str());
     return 0;
   }
+  // Under Wayland the toolkit can't take back the panes and bars that were dragged out of the window.
+  if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "xcb;wayland");
   std::optional<CKaliqApp> program;
   {
     const MissingDisplay explanation;

@@ -36,8 +36,6 @@ CustomColours KeptColours() {
 }
 
 bool RunColourDialog(QColorDialog& dialog) {
-  // The desktop's own may not know the set.
-  dialog.setOption(QColorDialog::DontUseNativeDialog);
   const CustomColours before = KeptColours();
   const bool isConfirmed = dialog.exec() == QDialog::Accepted;
   CustomColours kept = isConfirmed ? KeptColours() : before;
