@@ -95,10 +95,12 @@ void LibraryTree::RenameFolder(const QString& name) {
   if (folder.isEmpty() || renamed == folder) return;
   const bool isRenamed = IsFolderName(name) && !QFileInfo::exists(OwnFolder(renamed)) &&
                          QDir().rename(OwnFolder(folder), OwnFolder(renamed));
-  if (!isRenamed) Warn(tr("The folder can't be called \"%1\".").arg(name));
-  // Not while the tree still closes its editor.
-  QMetaObject::invokeMethod(
-      this, [this, shown = isRenamed ? renamed : folder] { Open(shown); }, Qt::QueuedConnection);
+  // Not while the tree still closes its editor, which a message's loop would delete.
+  const auto show = [this, isRenamed, name, shown = isRenamed ? renamed : folder] {
+    Open(shown);
+    if (!isRenamed) Warn(tr("The folder can't be called \"%1\".").arg(name));
+  };
+  QMetaObject::invokeMethod(this, show, Qt::QueuedConnection);
 }
 
 bool LibraryTree::CanDelete() const {

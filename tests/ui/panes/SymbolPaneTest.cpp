@@ -1,8 +1,11 @@
 #include <QAbstractButton>
 #include <QDragEnterEvent>
+#include <QLineEdit>
 #include <QListWidget>
+#include <QMessageBox>
 #include <QMimeData>
 #include <QTemporaryDir>
+#include <QTest>
 
 #include "controls/LibraryTree.h"
 #include "controls/PictureList.h"
@@ -67,6 +70,38 @@ TEST_F(SymbolPaneTest, KeptSymbolShowsInThePaneAndItsCategoryCanBeRenamed) {
   QCoreApplication::processEvents();
   EXPECT_EQ(Tree().Folder(), QStringLiteral("Logos"));
   EXPECT_EQ(SymbolsOf(QStringLiteral("Logos")).size(), 1u);
+}
+
+// A message within the end of the name's editor would let the toolkit delete that too early.
+TEST_F(SymbolPaneTest, FolderKeepsItsNameWhenTheNextOneIsImpossible) {
+  frame.RunCommand(CommandId::SymbolLibrary);
+  QCoreApplication::processEvents();
+  frame.findChild<QAction*>(QStringLiteral("33878"))->trigger();
+  QCoreApplication::processEvents();
+  const QString folder = Tree().Folder();
+  auto* name = Tree().findChild<QLineEdit*>();
+  ASSERT_TRUE(name);
+  QEventLoop loop;
+  QTimer::singleShot(0, &loop, [name] {
+    name->setFocus();
+    name->selectAll();
+    QTest::keyClicks(name, "2024/25");
+    QTest::keyClick(name, Qt::Key_Return);
+  });
+  QString told;
+  QTimer answer;
+  answer.callOnTimeout([&] {
+    auto* message = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
+    if (!message) return;
+    told = message->text();
+    message->accept();
+    // Until the keyboard is back on the page.
+    QTimer::singleShot(200, &loop, &QEventLoop::quit);
+  });
+  answer.start(100);
+  loop.exec();
+  EXPECT_EQ(told, "The folder can't be called \"2024/25\".");
+  EXPECT_EQ(Tree().Folder(), folder);
 }
 
 TEST_F(SymbolPaneTest, PicturesOfEveryShelfAreClickedAndDroppedByOneRule) {
