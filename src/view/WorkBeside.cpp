@@ -27,13 +27,13 @@ QStatusBar& StatusBarOf(Workspace& workspace) {
   return *static_cast<QMainWindow*>(workspace.Window())->statusBar();
 }
 
-// Whether a dialog, a drag or an open step has the page. Nobody asks for the mouse button: of one that closed
-// a dialog the toolkit may never hear the release.
+// Whether a command, a dialog, a drag or an open step has the page. Nobody asks for the mouse button: of one
+// that closed a dialog the toolkit may never hear the release.
 bool IsPageInUse(Workspace& workspace) {
   const CInplaceEditor* editor = CInplaceEditor::Current();
   // What is being typed is stored before anything else happens.
   const bool isTyped = editor && editor->Typed().IsShown();
-  return QApplication::activeModalWidget() || workspace.View().IsPressed() ||
+  return workspace.IsTrying() || QApplication::activeModalWidget() || workspace.View().IsPressed() ||
          (workspace.ActivePage().HasOpenStep() && !isTyped);
 }
 

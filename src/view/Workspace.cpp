@@ -1,6 +1,7 @@
 #include "view/Workspace.h"
 
 #include <QObject>
+#include <QScopedValueRollback>
 
 #include "document/Document.h"
 #include "document/EditStep.h"
@@ -9,6 +10,7 @@
 Page& Workspace::ActivePage() { return Document().ActivePage(); }
 
 void Workspace::Try(const std::function<void()>& work) {
+  const QScopedValueRollback tries(m_tries, m_tries + 1);
   const QString reason = Attempt([&] {
     try {
       work();

@@ -47,4 +47,9 @@ public:
   // Runs what a command, a tool or a pane does. When memory runs out or no layer takes a new object, the page
   // stays as it was and the user is told; the program goes on.
   void Try(const std::function<void()>& work);
+  // Such work may have a dialog open, or be between two.
+  bool IsTrying() const { return m_tries > 0; }
+
+private:
+  int m_tries = 0;
 };

@@ -320,6 +320,13 @@ TEST_F(FileCommandsTest, WorkBesideEndsWhenNobodyHasThePage) {
   step.reset();
   EXPECT_TRUE(QTest::qWaitFor([&] { return isDone; }));
 
+  // A command that has closed one dialog and opens the next.
+  m_frame.Try([&] {
+    begin();
+    EXPECT_FALSE(QTest::qWaitFor([&] { return isDone; }, kWhile));
+  });
+  EXPECT_TRUE(QTest::qWaitFor([&] { return isDone; }));
+
   // The press on a dialog closes it, and its release is lost. So is that of a press on the page that opens
   // one.
   LeaveDialogsAlone();
