@@ -42,7 +42,8 @@ void CKaliqApp::OpenFirstDocument(CMainFrame& frame, const StartOptions& options
   if (!options.file.isEmpty()) OpenFirstFile(frame, QFileInfo(options.file).absoluteFilePath());
   if (!options.endsWhenShown) return;
   WaitForWorkBeside(frame);
-  connect(&frame.View(), &CKaliqView::PictureCompleted, this, &QApplication::quit);
+  frame.View().WaitForPicture();
+  quit();
 }
 
 // When the user logs out, unsaved work may hold the session; the next one opens the document again.

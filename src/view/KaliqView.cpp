@@ -43,7 +43,6 @@ CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
   viewport()->setAcceptDrops(true);
   horizontalScrollBar()->setSingleStep(kScrollStep);
   verticalScrollBar()->setSingleStep(kScrollStep);
-  connect(&m_renderer, &PageRenderer::Completed, this, &CKaliqView::PictureCompleted);
   connect(&m_renderer, &PageRenderer::Updated, this, [this](const QRect& part) {
     const double ratio = devicePixelRatioF();
     // Round it lie those that show a little of it.

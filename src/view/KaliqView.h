@@ -95,7 +95,6 @@ signals:
   void MouseMoved(PointF at);
   // For the page itself where the mouse is beside all objects, though some may be selected.
   void ContextMenuWanted(QPoint screen, bool isForPage);
-  void PictureCompleted();
 
 protected:
   bool event(QEvent* event) override;

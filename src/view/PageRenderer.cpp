@@ -74,7 +74,6 @@ void PageRenderer::StartAnew() {
   ++m_pictureNumber;
   m_tiles.clear();
   m_tilesInEdit = m_missingUnderWay = 0;
-  m_toldComplete = false;
   ForgetLayers();
 }
 
@@ -213,7 +212,6 @@ void PageRenderer::StartMissing(const QRect& tiles, int& free) {
 void PageRenderer::Start(QPoint key, Tile& tile) {
   tile.underWay = true;
   tile.stale = false;
-  m_toldComplete = false;
   const Job job{key,     m_pictureNumber, m_state,   m_setup,     m_deskColor,
                 m_scale, m_drag,          m_dragged, tile.layers, m_stop.get_token()};
   const auto work = [this, job] {
@@ -245,7 +243,7 @@ void PageRenderer::Finish(QPoint key, int pictureNumber, Result result) {
     emit Updated(InWindow(key));
   }
   Schedule();
-  TellIfComplete();
+  if (IsComplete()) m_former = {};
 }
 
 void PageRenderer::ShowEdit() {
@@ -279,15 +277,6 @@ bool PageRenderer::IsComplete() const {
   for (auto tile = m_tiles.begin(); tile != m_tiles.end(); ++tile)
     if (tile->stale && visible.contains(tile.key())) return false;
   return true;
-}
-
-void PageRenderer::TellIfComplete() {
-  const bool complete = IsComplete();
-  if (complete && !m_toldComplete) {
-    m_former = {};
-    emit Completed();
-  }
-  m_toldComplete = complete;
 }
 
 void PageRenderer::WaitUntilComplete() {

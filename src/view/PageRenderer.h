@@ -49,7 +49,6 @@ public:
 signals:
   // In device pixels of the window.
   void Updated(QRect part);
-  void Completed();
 
 private:
   // What lies below and above the changing objects while a drag is under way.
@@ -119,7 +118,6 @@ private:
   void Start(QPoint key, Tile& tile);
   void Finish(QPoint key, int pictureNumber, Result result);
   void ShowEdit();
-  void TellIfComplete();
   void ForgetDistantTiles();
   bool IsMissing(const QRect& tiles) const;
   void PaintStandIn(QPainter& painter, const QRect& part) const;
@@ -140,7 +138,6 @@ private:
   std::stop_source m_stop;
   int m_tilesInEdit = 0;
   int m_missingUnderWay = 0;
-  bool m_toldComplete = false;
 
   // An edit has shown a state of the page. Most commands end with their first one and need no layers.
   bool m_isInEdit = false;
