@@ -1,12 +1,14 @@
 #include "app/PageKeyboard.h"
 
 #include <QApplication>
+#include <QComboBox>
 #include <QDockWidget>
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QMenuBar>
 #include <QPointer>
 #include <QTimer>
+#include <QToolBar>
 
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
@@ -38,7 +40,8 @@ PageKeyboard::PageKeyboard(Workspace& workspace) : QObject(workspace.Window()), 
 
 bool PageKeyboard::IsBesidePage(const QWidget& widget) const {
   const QWidget* window = widget.window();
-  if (qobject_cast<const QDockWidget*>(window)) window = window->parentWidget();
+  if (qobject_cast<const QDockWidget*>(window) || qobject_cast<const QToolBar*>(window))
+    window = window->parentWidget();
   const QWidget& view = m_workspace.View();
   return window == m_workspace.Window() && &widget != &view && !view.isAncestorOf(&widget);
 }
@@ -56,22 +59,34 @@ bool PageKeyboard::IsFloating(const QWidget& widget) const { return widget.windo
 
 void PageKeyboard::GiveBackSoon() {
   QTimer::singleShot(0, this, [this] {
-    if (!QApplication::activePopupWidget() && !QApplication::activeModalWidget()) GiveToPage();
+    if (QApplication::activePopupWidget() || QApplication::activeModalWidget()) return;
+    // The click may have opened an editor, such as for the name of a new folder.
+    if (!qobject_cast<QLineEdit*>(QApplication::focusWidget())) GiveToPage();
+  });
+}
+
+// The click that brought the keyboard may still be under way, or come next.
+void PageKeyboard::GiveBackAfterClick(QWidget& widget) {
+  constexpr int kUntilClick = 100;  // ms
+  QTimer::singleShot(kUntilClick, &widget, [this, &widget] {
+    if (!widget.hasFocus()) return;
+    if (QGuiApplication::mouseButtons())
+      GiveBackAfterClick(widget);
+    else
+      GiveToPage();
   });
 }
 
 void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
+  // Lists and dialogs have it only for a while.
+  const QWidget& view = m_workspace.View();
+  if (!IsBesidePage(widget) && &widget != &view && !view.isAncestorOf(&widget)) return;
   const bool isByKey = reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason;
   const bool isByMouse = reason == Qt::MouseFocusReason;
   m_isByKey = IsBesidePage(widget) && (isByKey || (m_isByKey && !isByMouse));
-  // The desktop gives the keyboard to a pane that was dragged by its title, though nobody went into it. A
-  // click into a field comes next if there was one.
-  constexpr int kUntilClick = 100;  // ms
-  const bool isByDesktop = reason == Qt::ActiveWindowFocusReason && !m_isByKey && !LineOf(widget);
-  if (isByDesktop && IsBesidePage(widget) && IsFloating(widget))
-    QTimer::singleShot(kUntilClick, &widget, [this, &widget] {
-      if (widget.hasFocus() && !QGuiApplication::mouseButtons()) GiveToPage();
-    });
+  // The desktop gives the keyboard to a pane that was dragged by its title, though nobody went into it. Lists
+  // that close and drags out of the pane leave it there, too.
+  if (!m_isByKey && !LineOf(widget) && IsBesidePage(widget) && IsFloating(widget)) GiveBackAfterClick(widget);
   // A list that closes and another program give the field back as it was.
   if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) line->setModified(false);
 }
@@ -79,7 +94,7 @@ void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
 bool PageKeyboard::TakeKey(QWidget& focused, const QKeyEvent& key) {
   QLineEdit* line = LineOf(focused);
   if (key.type() == QEvent::ShortcutOverride) return line && IsForPage(*line, key);
-  if (!line) return (key.modifiers() & Qt::ControlModifier || !m_isByKey) && m_workspace.RunPageKey(key);
+  if (!line) return key.modifiers() & Qt::ControlModifier && m_workspace.RunPageKey(key);
   const bool isEscape = key.key() == Qt::Key_Escape;
   while (isEscape && HasTyped(*line)) line->undo();
   if (isEscape || key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter) {
@@ -111,10 +126,21 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
   switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
-      if (IsBesidePage(widget) && !IsFloating(widget) && !qobject_cast<QLineEdit*>(&widget)) GiveToPage();
+      if (!IsBesidePage(widget) || qobject_cast<QLineEdit*>(&widget)) return false;
+      if (!IsFloating(widget)) {
+        GiveToPage();
+      } else {
+        m_isByKey = false;
+        // What was typed is stored before the click does its work.
+        if (qobject_cast<QLineEdit*>(QApplication::focusWidget())) widget.window()->setFocus();
+      }
       return false;
     case QEvent::MouseButtonRelease:
       if (IsBesidePage(widget) && IsFloating(widget) && !qobject_cast<QLineEdit*>(&widget)) GiveBackSoon();
+      // A choice from its list ends what is typed into a box.
+      if (auto* box = qobject_cast<QComboBox*>(widget.window()->parentWidget());
+          box && !m_isByKey && IsBesidePage(*box) && IsFloating(*box))
+        GiveBackAfterClick(*box);
       return false;
     case QEvent::FocusIn:
       Arrive(widget, static_cast<QFocusEvent*>(event)->reason());

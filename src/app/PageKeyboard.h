@@ -23,6 +23,7 @@ private:
   void GiveToPage();
   // When a click in a floating pane has done its work.
   void GiveBackSoon();
+  void GiveBackAfterClick(QWidget& widget);
   // After Escape closes one.
   void LeaveMenus();
   void Arrive(QWidget& widget, Qt::FocusReason reason);

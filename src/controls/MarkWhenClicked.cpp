@@ -18,8 +18,14 @@ public:
 
 protected:
   bool eventFilter(QObject* watched, QEvent* event) override {
+    // A floating pane has its last field back before the click that makes it active arrives there. Another
+    // program gives the field back as it was.
+    if (event->type() == QEvent::FocusOut)
+      m_isClicked = m_line.window()->windowType() == Qt::Tool && QApplication::activeWindow();
     if (event->type() == QEvent::FocusIn)
-      m_isClicked = static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason;
+      if (const auto reason = static_cast<QFocusEvent*>(event)->reason();
+          reason != Qt::ActiveWindowFocusReason)
+        m_isClicked = reason == Qt::MouseFocusReason;
     if (watched != &m_line) return false;
     const bool isDouble = event->type() == QEvent::MouseButtonDblClick;
     if (isDouble) m_doubled.start();

@@ -535,7 +535,8 @@ void CInplaceEditor::focusOutEvent(QFocusEvent* event) {
   const auto check = [this] {
     const QWidget *active = QApplication::activeWindow(), *focused = QApplication::focusWidget();
     const bool isElsewhere = focused && focused != this && !WorksOnText(focused);
-    if (m_interruptions == 0 && active && (active != window() || isElsewhere)) Commit();
+    const bool isOtherWindow = active != window() && !WorksOnText(active);
+    if (m_interruptions == 0 && active && (isOtherWindow || isElsewhere)) Commit();
   };
   QMetaObject::invokeMethod(this, check, Qt::QueuedConnection);
 }

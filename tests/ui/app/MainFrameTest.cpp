@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
+#include <QComboBox>
 #include <QContextMenuEvent>
 #include <QDockWidget>
 #include <QDoubleSpinBox>
@@ -208,6 +209,62 @@ TEST_F(MainFrameTest, FloatingPaneHearsTheClicksOfAHand) {
   QTest::mouseRelease(button, Qt::LeftButton);
   EXPECT_TRUE(isHeard);
   EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
+}
+
+// The desktop makes a window active before the click arrives there.
+TEST_F(MainFrameTest, FloatingPaneGivesTheKeyboardBackAndMarksItsNumbers) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  frame.RunCommand(CommandId::StrokeStyle);
+  QDockWidget* pane = Dock(frame, "StrokePane");
+  pane->setFloating(true);
+  const auto click = [&](QWidget& part, QPoint at) {
+    QWidget* window = part.window();
+    window->activateWindow();
+    EXPECT_TRUE(QTest::qWaitForWindowActive(window));
+    QTest::mouseClick(window->windowHandle(), Qt::LeftButton, {}, part.mapTo(window, at));
+  };
+  const auto isBack = [&] { return QTest::qWaitFor([&] { return frame.View().hasFocus(); }); };
+
+  auto* width = pane->findChild<QDoubleSpinBox*>();
+  for (const char* number : {"3", "4"}) {
+    click(*width, {8, width->height() / 2});
+    QTest::keyClicks(width, number);
+    QTest::keyClick(width, Qt::Key_Return);
+    EXPECT_TRUE(isBack());
+  }
+  EXPECT_EQ(width->value(), 4);
+
+  auto* box = pane->findChild<QComboBox*>();
+  click(*box, box->rect().center());
+  QWidget* list = QApplication::activePopupWidget();
+  ASSERT_TRUE(list);
+  QTest::mouseClick(list->windowHandle(), Qt::LeftButton, {}, {20, list->height() - 30});
+  EXPECT_FALSE(QApplication::activePopupWidget());
+  EXPECT_GT(box->currentIndex(), 0);
+  EXPECT_TRUE(isBack());
+}
+
+TEST_F(MainFrameTest, FloatingBarLeavesTheTextThatIsTyped) {
+  CMainFrame frame;
+  Show(frame);
+  CKaliqView& view = frame.View();
+  view.SetTool(ToolId::Text);
+  QTest::mouseClick(view.viewport(), Qt::LeftButton, {}, view.ToDevice({100, 100}).toPoint());
+  QTest::keyClicks(CInplaceEditor::Current(), "one");
+  QApplication::processEvents();
+  // As when it was dragged out.
+  auto* bar = frame.findChild<QToolBar*>("TextToolBar");
+  bar->setWindowFlags(Qt::Tool);
+  bar->show();
+  bar->activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(bar));
+  QWidget* bold = bar->widgetForAction(frame.Action(CommandId::Bold));
+  QTest::mouseClick(bar->windowHandle(), Qt::LeftButton, {}, bold->mapTo(bar, bold->rect().center()));
+  EXPECT_TRUE(
+      QTest::qWaitFor([] { return CInplaceEditor::Current() && CInplaceEditor::Current()->hasFocus(); }));
+  EXPECT_TRUE(frame.Action(CommandId::Bold)->isChecked());
 }
 
 // Also where its list was opened before, which leaves the keyboard to the page after a choice.

@@ -1,4 +1,5 @@
 #include <QAbstractButton>
+#include <QDockWidget>
 #include <QDragEnterEvent>
 #include <QLineEdit>
 #include <QListWidget>
@@ -6,6 +7,7 @@
 #include <QMimeData>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QToolButton>
 
 #include "controls/LibraryTree.h"
 #include "controls/PictureList.h"
@@ -70,6 +72,30 @@ TEST_F(SymbolPaneTest, KeptSymbolShowsInThePaneAndItsCategoryCanBeRenamed) {
   QCoreApplication::processEvents();
   EXPECT_EQ(Tree().Folder(), QStringLiteral("Logos"));
   EXPECT_EQ(SymbolsOf(QStringLiteral("Logos")).size(), 1u);
+}
+
+// The keyboard goes back to the page with the end of a click, but not from what that has opened.
+TEST_F(SymbolPaneTest, NewFolderGetsItsNameInAFloatingPane) {
+  frame.RunCommand(CommandId::SymbolLibrary);
+  auto* pane = frame.findChild<QDockWidget*>(QStringLiteral("LibraryPane"));
+  pane->setFloating(true);
+  pane->activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(pane));
+  const QAction* action = frame.findChild<QAction*>(QStringLiteral("33878"));
+  QWidget* button = nullptr;
+  for (QObject* place : action->associatedObjects())
+    if (auto* found = qobject_cast<QToolButton*>(place)) button = found;
+  ASSERT_TRUE(button);
+  QTest::mousePress(button, Qt::LeftButton);
+  QTest::qWait(50);
+  QTest::mouseRelease(button, Qt::LeftButton);
+  QTest::qWait(50);
+  auto* name = Tree().findChild<QLineEdit*>();
+  ASSERT_TRUE(name);
+  ASSERT_TRUE(name->hasFocus());
+  QTest::keyClicks(name, "Logos");
+  QTest::keyClick(name, Qt::Key_Return);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return Tree().Folder() == "Logos" && View().hasFocus(); }));
 }
 
 // A message within the end of the name's editor would let the toolkit delete that too early.
