@@ -11,6 +11,7 @@
 #include "app/TextToolBar.h"
 #include "app/ToolsPalette.h"
 #include "app/UserToolBars.h"
+#include "controls/SteadyMenus.h"
 #include "document/Document.h"
 #include "panes/Pane.h"
 #include "view/KaliqView.h"
@@ -78,6 +79,7 @@ private:
   CToolsPalette m_toolBox;
   StatusBar m_status;
   PageKeyboard m_keyboard;
+  SteadyMenus m_steadyMenus;
   QTimer m_update;
   QTimer m_autosave;
   // While nothing hides what was told last.

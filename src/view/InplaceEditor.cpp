@@ -560,6 +560,7 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
       return isPage && TakeMouse(*static_cast<QMouseEvent*>(event));
     case QEvent::ContextMenu: {
       auto& menu = *static_cast<QContextMenuEvent*>(event);
+      if (isPage && m_isSelecting && QGuiApplication::mouseButtons() & Qt::LeftButton) return true;
       if (!isPage || !IsInText(m_view.ToPage(menu.pos()))) return false;
       ShowMenu(menu.globalPos());
       return true;

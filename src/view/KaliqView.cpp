@@ -293,7 +293,7 @@ ToolEvent CKaliqView::EventOf(const QMouseEvent& event) const {
 
 void CKaliqView::mousePressEvent(QMouseEvent* event) {
   const ToolEvent press = EventOf(*event);
-  if (event->button() == Qt::RightButton) {
+  if (event->button() == Qt::RightButton && !m_isPressed) {
     m_contextPoint = press.at;
     UseTool([&](Tool& tool) { tool.PressRight(press); });
   }
@@ -351,6 +351,8 @@ void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {
 }
 
 void CKaliqView::contextMenuEvent(QContextMenuEvent* event) {
+  // The menu would hear the end of a drag that is under way.
+  if (m_isPressed) return;
   const bool isForPage = event->reason() == QContextMenuEvent::Mouse && m_toolId == ToolId::Select &&
                          !FindObjectAt(m_page->State(), ToPage(event->pos()), m_page->Selected().ids);
   emit ContextMenuWanted(event->globalPos(), isForPage);

@@ -190,6 +190,31 @@ TEST_F(MainFrameTest, RightClickBesideAllObjectsMeansThePage) {
   EXPECT_EQ(frame.ActivePage().Selected().ids.size(), 1);
 }
 
+TEST_F(MainFrameTest, RightClickThatTremblesOpensAMenuAndChoosesNothing) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  QWidget& page = *frame.View().viewport();
+  const QPoint at = page.mapTo(&frame, frame.View().ToDevice({50, 50}).toPoint());
+  int chosen = 0;
+  const auto clickTo = [&](QPoint end) {
+    QTest::mousePress(frame.windowHandle(), Qt::RightButton, {}, at);
+    auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+    ASSERT_TRUE(menu);
+    QObject::connect(menu, &QMenu::triggered, [&] { ++chosen; });
+    for (int i = 0; i < 10; ++i) QTest::mouseMove(frame.windowHandle(), end + QPoint(i % 2, 0));
+    QTest::mouseRelease(frame.windowHandle(), Qt::RightButton, {}, end);
+  };
+  clickTo(at + QPoint(4, 5));
+  EXPECT_EQ(chosen, 0);
+  ASSERT_TRUE(QApplication::activePopupWidget());
+  QApplication::activePopupWidget()->close();
+  // Who drags to an entry means it.
+  clickTo(at + QPoint(30, 12));
+  EXPECT_EQ(chosen, 1);
+  EXPECT_FALSE(QApplication::activePopupWidget());
+}
+
 // A hand holds a button down for a while, and the keyboard goes back to the page only then.
 TEST_F(MainFrameTest, FloatingPaneHearsTheClicksOfAHand) {
   CMainFrame frame;
@@ -265,6 +290,23 @@ TEST_F(MainFrameTest, FloatingBarLeavesTheTextThatIsTyped) {
   EXPECT_TRUE(
       QTest::qWaitFor([] { return CInplaceEditor::Current() && CInplaceEditor::Current()->hasFocus(); }));
   EXPECT_TRUE(frame.Action(CommandId::Bold)->isChecked());
+}
+
+TEST_F(MainFrameTest, ListStaysOpenUnderASlowHand) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  QApplication::processEvents();
+  auto* width = frame.findChild<QComboBox*>("1991");
+  ASSERT_TRUE(width && width->isEnabled());
+  const int usual = QApplication::doubleClickInterval();
+  QApplication::setDoubleClickInterval(10);
+  const QPoint at = width->mapTo(&frame, width->rect().center());
+  QTest::mousePress(frame.windowHandle(), Qt::LeftButton, {}, at);
+  QTest::qWait(30);
+  QTest::mouseRelease(frame.windowHandle(), Qt::LeftButton, {}, at);
+  QApplication::setDoubleClickInterval(usual);
+  EXPECT_TRUE(QApplication::activePopupWidget());
 }
 
 // Also where its list was opened before, which leaves the keyboard to the page after a choice.

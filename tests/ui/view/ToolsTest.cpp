@@ -511,6 +511,11 @@ TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
   frame.Tools().shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
   Click({400, 400});
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 400, 702, 627})) << "4 by 3 metres at 1 : 50";
+  View().SetZoom(0.25);
+  Press({200, 200});
+  MoveTo({204, 204});
+  Release({204, 204});
+  EXPECT_EQ(ActivePage().Current()->m_rect.Width(), 302) << "trembling by a pixel";
 }
 
 TEST_F(DrawToolTest, HandlesThatShowArePulled) {
@@ -650,6 +655,21 @@ TEST_F(ClipRectToolTest, EditsTheClipRectangle) {
   QTest::keyClick(&View(), Qt::Key_Delete);
   EXPECT_EQ(clip(), Rect{});
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+}
+
+class ToolsTest : public ViewTest {};
+
+// It would hear where the drag ends, and choose what lies there.
+TEST_F(ToolsTest, RightClickInADragOpensNoMenu) {
+  const ObjectId id = AddShape({100, 100, 300, 300});
+  Press({200, 200});
+  MoveTo({220, 200});
+  QContextMenuEvent menu(QContextMenuEvent::Mouse, At({220, 200}), QCursor::pos());
+  QApplication::sendEvent(View().viewport(), &menu);
+  EXPECT_FALSE(QApplication::activePopupWidget());
+  MoveTo({250, 200});
+  Release({250, 200});
+  EXPECT_EQ(RectOf(id), (Rect{150, 100, 350, 300}));
 }
 
 class ZoomTest : public ViewTest {};
