@@ -23,6 +23,7 @@ void ClipRectTool::SetClipRect(const Rect& rect, bool joinsPrevious) {
 
 void ClipRectTool::Press(const ToolEvent& event) {
   Cancel();
+  m_pressedAt = event.at;
   m_tracker = Tracker();
   if (m_tracker.Press(event.at)) return;
   m_isDrawing = true;
@@ -31,6 +32,8 @@ void ClipRectTool::Press(const ToolEvent& event) {
 }
 
 void ClipRectTool::Move(const ToolEvent& event) {
+  m_isDragged = m_isDragged || event.IsDragFrom(m_view.ToDevice(m_pressedAt));
+  if (!m_isDragged) return;
   const Point at = Truncate(event.at);
   if (m_isDrawing)
     m_tracker.SetRect({m_from.x, m_from.y, at.x, at.y});
@@ -51,7 +54,7 @@ void ClipRectTool::Release(const ToolEvent& event) {
 
 bool ClipRectTool::Cancel() {
   const bool wasAtWork = m_isDrawing || m_tracker.IsTracking();
-  m_isDrawing = false;
+  m_isDrawing = m_isDragged = false;
   m_tracker.Cancel();
   m_view.UpdateOverlay();
   return wasAtWork;

@@ -22,6 +22,8 @@ private:
   void SetClipRect(const Rect& rect, bool joinsPrevious = false);
 
   CMyRectTracker m_tracker;
+  PointF m_pressedAt;
+  bool m_isDragged = false;
   // A new rectangle is drawn out from there.
   bool m_isDrawing = false;
   Point m_from;

@@ -115,9 +115,10 @@ void DrawTool::Begin(const ToolEvent& press) {
 
 void DrawTool::Drag(const ToolEvent& move) {
   if (!m_step || Truncate(move.at) == Truncate(m_from)) return;
+  const bool isDrag = move.IsDragFrom(m_view.ToDevice(m_from));
   // A hand that trembles over a click doesn't take the size away that the press gave.
-  m_isDragged = m_isDragged || Distance(m_from, move.at) > kSmallestSide;
-  if (!m_shape.isEmpty() && !m_isDragged) return;
+  m_isDragged = m_isDragged || (isDrag && Distance(m_from, move.at) > kSmallestSide);
+  if (m_shape.isEmpty() ? !isDrag : !m_isDragged) return;
   DrawTo(move.at);
 }
 

@@ -9,6 +9,8 @@ public:
   explicit FloodFillTool(CKaliqView& view);
 
   void Press(const ToolEvent& event) override;
+  // The first click has filled the area.
+  bool DoubleClick(const ToolEvent&) override { return true; }
   // That of the next click.
   bool TakeColor(ColorRef color) override;
   QCursor CursorAt(PointF at) const override;

@@ -51,6 +51,7 @@ void RotateTool::Press(const ToolEvent& event) {
   if (m_turned.empty()) return m_step.reset();
   const bool isGroup = page.Current()->IsGrouped() && IsOneThingSelected(page);
   m_startTurn = isGroup ? page.Current()->m_groupAngle : CommonAngle(m_turned);
+  m_pressedAt = event.at;
   m_centre = MiddleOf(m_turned);
   m_startAngle = AngleOf(m_centre, event.at);
 }
@@ -61,6 +62,9 @@ void RotateTool::Move(const ToolEvent& event) {
     Cancel();
     return;
   }
+  // A mere click doesn't set upright what is nearly so.
+  m_isDragged = m_isDragged || event.IsDragFrom(m_view.ToDevice(m_pressedAt));
+  if (!m_isDragged) return;
   const int turn = qRound(AngleOf(m_centre, event.at) - m_startAngle);
   const double pixelsPerDegree = Distance(m_centre, event.at) / m_view.PageLength(1) * std::numbers::pi / 180;
   m_step->StartOver();
@@ -78,6 +82,7 @@ bool RotateTool::Cancel() {
   const bool wasTurning = m_step.has_value();
   m_step.reset();
   m_turned.clear();
+  m_isDragged = false;
   return wasTurning;
 }
 

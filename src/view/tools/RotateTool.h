@@ -20,6 +20,8 @@ public:
 private:
   std::optional<EditStep> m_step;
   std::vector<ObjectPtr> m_turned;
+  PointF m_pressedAt;
+  bool m_isDragged = false;
   PointF m_centre;
   double m_startAngle = 0;  // of the mouse
   int m_startTurn = 0;      // of what is turned

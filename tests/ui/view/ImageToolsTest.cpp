@@ -115,8 +115,13 @@ TEST_F(ImageToolsTest, FillsBetweenLines) {
   WaitForWorkBeside(frame);
   EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
   Click({450, 440});
+  const QPoint at = At({450, 440});
+  QMouseEvent second(QEvent::MouseButtonDblClick, at, View().viewport()->mapToGlobal(at), Qt::LeftButton,
+                     Qt::LeftButton, {});
+  QApplication::sendEvent(View().viewport(), &second);
+  Release({450, 440});
   WaitForWorkBeside(frame);
-  EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 3u) << "a double click fills once";
   EXPECT_EQ(ColorAt({420, 420}), QColor(Qt::green));
 }
 

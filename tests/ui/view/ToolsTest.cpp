@@ -659,6 +659,28 @@ TEST_F(ClipRectToolTest, EditsTheClipRectangle) {
 
 class ToolsTest : public ViewTest {};
 
+// What moves less than a drag was a click.
+TEST_F(ToolsTest, TremblingClickChangesNothing) {
+  const ObjectId id = AddShape({100, 100, 300, 300});
+  {
+    EditStep step(ActivePage());
+    step.Modify(id).OwnTurn().m_rotation = 4;
+    step.Properties().clipRect = {50, 50, 500, 500};
+    step.Commit();
+  }
+  const auto before = ActivePage().SharedState();
+  for (const ToolId tool : {ToolId::Draw, ToolId::EditClipRect, ToolId::Rotate}) {
+    for (const PointF at : {PointF{210, 200}, PointF{50, 50}, PointF{560, 560}}) {
+      ActivePage().Select(id);
+      View().SetTool(tool);
+      Press(at);
+      MoveTo({at.x + 1, at.y + 1});
+      Release({at.x + 1, at.y});
+      EXPECT_EQ(ActivePage().SharedState(), before) << static_cast<int>(tool) << " at " << at.x;
+    }
+  }
+}
+
 // It would hear where the drag ends, and choose what lies there.
 TEST_F(ToolsTest, RightClickInADragOpensNoMenu) {
   const ObjectId id = AddShape({100, 100, 300, 300});
