@@ -67,11 +67,23 @@ QPalette PaletteOf(const Look& look) {
   return palette;
 }
 
-// Fusion edges its fields in a darker shade of the window, which nobody sees on a dark one. That edge is all
-// for which it asks the window's colour there.
-class LightEdges final : public QProxyStyle {
+// On some desktops one click opens a file. Here it marks what OK means, or the next click on the page.
+class OpensByDoubleClick : public QProxyStyle {
 public:
   using QProxyStyle::QProxyStyle;
+
+  int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                QStyleHintReturn* more) const override {
+    return hint == SH_ItemView_ActivateItemOnSingleClick ? 0
+                                                         : QProxyStyle::styleHint(hint, option, widget, more);
+  }
+};
+
+// Fusion edges its fields in a darker shade of the window, which nobody sees on a dark one. That edge is all
+// for which it asks the window's colour there.
+class LightEdges final : public OpensByDoubleClick {
+public:
+  using OpensByDoubleClick::OpensByDoubleClick;
 
   void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
                      const QWidget* widget) const override {
@@ -112,7 +124,7 @@ private:
 QStyle* StyleOf(const Look& look) {
   QStyle* style = QStyleFactory::create(QString::fromLatin1(look.style));
   const bool isDark = QColor(look.window).lightness() < 128;
-  return isDark ? new LightEdges(style) : style;
+  return isDark ? new LightEdges(style) : new OpensByDoubleClick(style);
 }
 
 }  // namespace
