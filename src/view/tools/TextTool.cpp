@@ -107,10 +107,11 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
   const bool goesOnDrawing = view.CurrentToolId() == ToolId::Draw && table && !table->Traits().IsGrid();
   if (view.CurrentToolId() != ToolId::Select && !goesOnDrawing) view.ResetToolState();
   if (owner->m_objectKind == ObjectKind::Table) PickPart(page, TablePart::From(text));
-  const bool isSample = HasSampleWords(*owner);
+  const bool isChartData = table && table->m_shapeId == TableShape::kChartData;
+  const bool isReplaced = isChartData || HasSampleWords(*owner);
   CInplaceEditor::Open(view, object, text, ExtrasOf(view, *owner, text), at);
-  // What is typed takes their place.
-  if (isSample && CInplaceEditor::Current()) CInplaceEditor::Current()->selectAll();
+  // What is typed takes the place of samples, and of a chart's numbers as in a spreadsheet.
+  if (isReplaced && CInplaceEditor::Current()) CInplaceEditor::Current()->selectAll();
 }
 
 bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {

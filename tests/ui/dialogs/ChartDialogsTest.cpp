@@ -99,6 +99,27 @@ TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
   EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith("The table with the chart's data is locked"));
 }
 
+// However one comes to a number, what is typed takes its place.
+TEST_F(ChartDialogsTest, NumbersOfAChartAreTypedLikeThoseOfASpreadsheet) {
+  PlaceChartAt(ActivePage(), 0, {0, 0});
+  frame.RunCommand(CommandId::EditChartData);
+  const auto type = [](const char* number, Qt::Key end) {
+    ASSERT_TRUE(CInplaceEditor::Current());
+    QTest::keyClicks(CInplaceEditor::Current(), QString::fromLatin1(number));
+    QTest::keyClick(CInplaceEditor::Current(), end);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  };
+  type("11", Qt::Key_Return);
+  type("21", Qt::Key_Down);
+  type("31", Qt::Key_Tab);
+  type("32", Qt::Key_Up);
+  Click(ToFloat(ShownTable(ActivePage())->FrameOf({TablePart::Kind::Cell, 0, 2})).Centre());
+  type("13", Qt::Key_Escape);
+  const auto text = [&](int row, int column) { return ShownTable(ActivePage())->Cell(row, column).text; };
+  EXPECT_EQ(text(0, 0) + u' ' + text(1, 0) + u' ' + text(2, 0), QStringLiteral("11 21 31"));
+  EXPECT_EQ(text(2, 1) + u' ' + text(0, 2), QStringLiteral("32 13"));
+}
+
 TEST_F(ChartDialogsTest, EditDataAndPasteGiveTheChartOfWhatWasPasted) {
   PlaceChartAt(ActivePage(), 0, {0, 0});
   const ObjectId chart = Chart().m_id;
