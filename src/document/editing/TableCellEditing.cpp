@@ -125,9 +125,16 @@ static bool CanMergeInStyle(const CTableObject& table, const GridRange& range) {
          range.lastColumn < table.ColumnCount() - table.TotalColumns();
 }
 
+static bool IsSplit(const CTableObject& table, const GridRange& cell) {
+  return std::ranges::any_of(table.m_splitCells, [&](const SplitCell& part) {
+    return cell == GridRange{part.row, part.row, part.column, part.column};
+  });
+}
+
 bool CanMergeCells(const CTableObject& table, const CellPick& pick) {
-  return pick.HasCells() && !pick.range.IsOneCell() && IsInGrid(table, pick.range) &&
-         (table.Traits().mergesCells || CanMergeInStyle(table, pick.range));
+  if (!pick.HasCells() || !IsInGrid(table, pick.range)) return false;
+  if (pick.range.IsOneCell()) return table.Traits().mergesCells && IsSplit(table, pick.range);
+  return table.Traits().mergesCells || CanMergeInStyle(table, pick.range);
 }
 
 bool CanSplitCell(const CTableObject& table, const CellPick& pick) {
@@ -146,6 +153,12 @@ void MergeTableCells(Page& page) {
   });
 }
 
+// Who splits a merged cell into as many wants the former ones back.
+static bool IsMergedFrom(const GridRange& cell, int parts, bool isStacked) {
+  const int rows = cell.lastRow - cell.firstRow + 1, columns = cell.lastColumn - cell.firstColumn + 1;
+  return isStacked ? rows == parts && columns == 1 : columns == parts && rows == 1;
+}
+
 void SplitTableCell(Page& page, int parts, bool isStacked) {
   const CTableObject* shown = ShownTable(page);
   if (!shown || !CanSplitCell(*shown, PickedIn(page, *shown)) || parts < 2) return;
@@ -157,8 +170,12 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
       cells.push_back(cell);
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] {
-      for (const GridRange& cell : cells)
-        SplitCellInto(table, cell.firstRow, cell.firstColumn, parts, isStacked);
+      for (const GridRange& cell : cells) {
+        if (IsMergedFrom(cell, parts, isStacked))
+          OpenMergedCells(table, cell);
+        else
+          SplitCellInto(table, cell.firstRow, cell.firstColumn, parts, isStacked);
+      }
     });
   });
 }

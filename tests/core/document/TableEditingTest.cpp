@@ -797,6 +797,25 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   EXPECT_TRUE(Table().Cell(0, 1).text.isEmpty());
 }
 
+TEST_F(TableEditingTest, MergingAndSplittingTakeEachOtherBack) {
+  Place(TableShape::kPlainTable);
+  Type(0, 0, "Yoga");
+  for (const bool isStacked : {false, true}) {
+    Pick(isStacked ? GridRange{0, 1, 0, 0} : GridRange{0, 0, 0, 1});
+    MergeTableCells(page);
+    ASSERT_EQ(Table().m_mergedCells.size(), 1u);
+    SplitTableCell(page, 2, isStacked);
+    EXPECT_TRUE(Table().m_mergedCells.empty() && Table().m_splitCells.empty());
+    EXPECT_EQ(Table().Cell(0, 0).text, "Yoga");
+  }
+  Pick({0, 0, 0, 0});
+  EXPECT_FALSE(CanMergeCells(Table(), page.Selected().cells));
+  SplitTableCell(page, 3, false);
+  MergeTableCells(page);
+  EXPECT_TRUE(Table().m_splitCells.empty());
+  EXPECT_EQ(Table().Cell(0, 0).text, "Yoga");
+}
+
 TEST_F(TableEditingTest, PastedAmountsStandAtTheRight) {
   for (const char* caption : {"", "Price list\t\n", "Price list\t\n\t\n"}) {
     const QString texts = QString::fromLatin1(caption) + QStringLiteral("Item\tPrice\nTea\t2.50\nMilk\t12");
