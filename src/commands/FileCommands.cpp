@@ -74,8 +74,10 @@ void SaveBeside(Workspace& workspace, const QString& path, std::function<void()>
       workspace, QObject::tr("Saving %1").arg(QFileInfo(path).fileName()),
       [save](Progress& progress) { return save->Write(progress); },
       [&workspace, save, saved = std::move(saved)](const QString& reason) {
-        if (!reason.isEmpty())
+        if (!reason.isEmpty()) {
+          workspace.Document().FailSave(*save);
           return workspace.Tell(QObject::tr("%1 can't be saved: %2").arg(save->path, reason));
+        }
         workspace.Document().EndSave(*save);
         saved();
       },

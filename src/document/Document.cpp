@@ -338,6 +338,12 @@ void CKaliqDoc::EndSave(const DocumentSave& save) {
   if (!isAllSaved) m_recovery.WriteNow();
 }
 
+void CKaliqDoc::FailSave(const DocumentSave& save) {
+  if (save.number != m_number || save.path != m_path) return;
+  m_savedPages.clear();
+  SetModified(true);
+}
+
 QString DocumentSave::Write(Progress& progress) {
   const QString reason = SaveDocumentFile(contents, path, progress);
   fileTime = QFileInfo(path).lastModified();

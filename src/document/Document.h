@@ -107,6 +107,8 @@ public:
   // The same for a file that is written meanwhile. What was done since is still unsaved.
   DocumentSave BeginSave(const QString& path) const { return {Contents(), path, m_number}; }
   void EndSave(const DocumentSave& save);
+  // The document's own file may be gone: all is unsaved, also where nothing was done since.
+  void FailSave(const DocumentSave& save);
   // Writes a backup copy, which stays, while work goes on.
   void AutoSaveDocument();
   // The same unless the latest one has all that was done: it can take a gigabyte.

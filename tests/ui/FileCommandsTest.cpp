@@ -258,6 +258,15 @@ TEST_F(FileCommandsTest, TheWindowClosesWhenTheSaveHasEnded) {
   EXPECT_TRUE(Document().IsModified());
 
   folder.mkpath(".");
+  RunAndWait(CommandId::Save);
+  EXPECT_FALSE(Document().IsModified());
+  // Also what had been saved is unsaved when its file is gone.
+  QDir(folder).removeRecursively();
+  Expect({"OK"});
+  RunAndWait(CommandId::Save);
+  EXPECT_TRUE(Document().IsModified());
+
+  folder.mkpath(".");
   m_frame.RunCommand(CommandId::Save);
   EXPECT_TRUE(m_frame.close());
   EXPECT_EQ(LoadDocumentFile(path).contents.pages.at(0).state->Objects().size(), 1u);
