@@ -100,7 +100,8 @@ void DrawTool::Draw(const Rect& box, const TurnStyle& turn) {
 
 bool DrawTool::JoinsOthers() const { return Options().shapeToDraw.category == ShapeCategory::FloorPlan; }
 
-bool DrawTool::DoubleClick(const ToolEvent& event) { return !JoinsOthers() && EditTextAt(m_view, event.at); }
+// The first click has placed what a plan is made of.
+bool DrawTool::DoubleClick(const ToolEvent& event) { return JoinsOthers() || EditTextAt(m_view, event.at); }
 
 void DrawTool::Begin(const ToolEvent& press) {
   m_from = press.at;
@@ -118,7 +119,7 @@ void DrawTool::Drag(const ToolEvent& move) {
   const bool isDrag = move.IsDragFrom(m_view.ToDevice(m_from));
   // A hand that trembles over a click doesn't take the size away that the press gave.
   m_isDragged = m_isDragged || (isDrag && Distance(m_from, move.at) > kSmallestSide);
-  if (m_shape.isEmpty() ? !isDrag : !m_isDragged) return;
+  if (m_shape.isEmpty() ? !isDrag : JoinsOthers() && !m_isDragged) return;
   DrawTo(move.at);
 }
 

@@ -516,6 +516,16 @@ TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
   MoveTo({204, 204});
   Release({204, 204});
   EXPECT_EQ(ActivePage().Current()->m_rect.Width(), 302) << "trembling by a pixel";
+  const size_t placed = ActivePage().State().Objects().size();
+  Click({500, 900});
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({500, 900}));
+  EXPECT_EQ(ActivePage().State().Objects().size(), placed + 1) << "a double click places one";
+  // What is small on the page may be large in the window.
+  View().SetZoom(8);
+  View().ScrollIntoView({0, 0, 20, 20});
+  frame.Tools().shapeToDraw = {ShapeCategory::Shapes, ShapeFamily::Basic, 3};
+  Drag({10, 10}, {10, 14});
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{6, 6, 14, 14}));
 }
 
 TEST_F(DrawToolTest, HandlesThatShowArePulled) {
