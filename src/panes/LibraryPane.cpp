@@ -92,7 +92,8 @@ CDragDropView::CDragDropView(Workspace& workspace)
   m_deletionKey->setShortcut(QKeySequence::Delete);
   m_deletionKey->setEnabled(false);
   WhenUsed(m_deletionKey, &QAction::triggered, [this] { Delete(); });
-  addAction(m_deletionKey);
+  // Also when the pane floats: the click has given the keyboard back to the page.
+  workspace.Window()->addAction(m_deletionKey);
   connect(&workspace.View(), &CKaliqView::PageChanged, m_deletionKey,
           [this] { m_deletionKey->setEnabled(false); });
   connect(&workspace.View(), &CKaliqView::ToolChanged, this, [this](ToolId id) {
@@ -102,6 +103,12 @@ CDragDropView::CDragDropView(Workspace& workspace)
     m_pictures->clearSelection();
   });
   ShowFolder();
+}
+
+// Nobody deletes what he doesn't see.
+void CDragDropView::hideEvent(QHideEvent* event) {
+  Pane::hideEvent(event);
+  m_deletionKey->setEnabled(false);
 }
 
 QWidget* CDragDropView::MakeTools() {

@@ -20,6 +20,9 @@ public:
 
   void OpenedBy(CommandId command) override;
 
+protected:
+  void hideEvent(QHideEvent* event) override;
+
 private:
   QWidget* MakeTools();
   void ShowShelf(const LibraryShelf& shelf);

@@ -98,6 +98,28 @@ TEST_F(SymbolPaneTest, NewFolderGetsItsNameInAFloatingPane) {
   EXPECT_TRUE(QTest::qWaitFor([&] { return Tree().Folder() == "Logos" && View().hasFocus(); }));
 }
 
+// The click on the symbol has given the keyboard back to the page.
+TEST_F(SymbolPaneTest, DeleteMeansTheChosenSymbolAlsoInAFloatingPane) {
+  ActivePage().Select(AddShape({0, 0, 100, 50}));
+  frame.RunCommand(CommandId::SaveAsSymbol);
+  frame.findChild<QDockWidget*>(QStringLiteral("LibraryPane"))->setFloating(true);
+  QTest::mouseClick(List().viewport(), Qt::LeftButton, {}, List().visualRect(List().model()->index(0, 0)).center());
+  frame.activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  int asked = 0;
+  QTimer::singleShot(0, [&] {
+    auto* question = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
+    if (!question) return;
+    ++asked;
+    question->button(QMessageBox::Yes)->click();
+  });
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  QCoreApplication::processEvents();
+  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(List().model()->rowCount(), 0);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 1u);
+}
+
 // A message within the end of the name's editor would let the toolkit delete that too early.
 TEST_F(SymbolPaneTest, FolderKeepsItsNameWhenTheNextOneIsImpossible) {
   frame.RunCommand(CommandId::SymbolLibrary);
