@@ -81,8 +81,8 @@ void CSearchPhotoDialog::FindNext(Workspace& workspace) {
 
 FindSettings CSearchPhotoDialog::TakeSettings() const {
   FindSettings settings = m_form->GetValues();
-  settings.find = settings.find.trimmed();
-  settings.replace = settings.replace.trimmed();
+  // Blanks round a word that is replaced are meant: " in " isn't in "Berlin".
+  if (!settings.replaces) settings.find = settings.find.trimmed();
   return settings;
 }
 
