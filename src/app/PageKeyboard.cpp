@@ -69,7 +69,7 @@ void PageKeyboard::GiveBackSoon() {
 void PageKeyboard::GiveBackAfterClick(QWidget& widget) {
   constexpr int kUntilClick = 100;  // ms
   QTimer::singleShot(kUntilClick, &widget, [this, &widget] {
-    if (!widget.hasFocus()) return;
+    if (!widget.hasFocus() || m_isInField) return;
     if (QGuiApplication::mouseButtons())
       GiveBackAfterClick(widget);
     else
@@ -86,7 +86,9 @@ void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   m_isByKey = IsBesidePage(widget) && (isByKey || (m_isByKey && !isByMouse));
   // The desktop gives the keyboard to a pane that was dragged by its title, though nobody went into it. Lists
   // that close and drags out of the pane leave it there, too.
-  if (!m_isByKey && !LineOf(widget) && IsBesidePage(widget) && IsFloating(widget)) GiveBackAfterClick(widget);
+  const bool isByDesktop = reason == Qt::ActiveWindowFocusReason && !m_wasElsewhere;
+  m_isInField = LineOf(widget) && !isByDesktop;
+  if (!m_isByKey && !m_isInField && IsBesidePage(widget) && IsFloating(widget)) GiveBackAfterClick(widget);
   // A list that closes and another program give the field back as it was.
   if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) line->setModified(false);
 }
@@ -126,7 +128,8 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
   switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
-      if (!IsBesidePage(widget) || qobject_cast<QLineEdit*>(&widget)) return false;
+      m_isInField = qobject_cast<QLineEdit*>(&widget);
+      if (!IsBesidePage(widget) || m_isInField) return false;
       if (!IsFloating(widget)) {
         GiveToPage();
       } else {
@@ -141,6 +144,9 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
       if (auto* box = qobject_cast<QComboBox*>(widget.window()->parentWidget());
           box && !m_isByKey && IsBesidePage(*box) && IsFloating(*box))
         GiveBackAfterClick(*box);
+      return false;
+    case QEvent::FocusOut:
+      m_wasElsewhere = !QApplication::activeWindow();
       return false;
     case QEvent::FocusIn:
       Arrive(widget, static_cast<QFocusEvent*>(event)->reason());

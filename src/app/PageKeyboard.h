@@ -33,4 +33,7 @@ private:
   Workspace& m_workspace;
   // Tab or F6 brought the keyboard where it is.
   bool m_isByKey = false;
+  // Somebody types there, or was about to when another program came in between.
+  bool m_isInField = false;
+  bool m_wasElsewhere = false;
 };

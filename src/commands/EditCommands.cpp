@@ -25,7 +25,7 @@ namespace {
 bool HasPickedCells(const Page& page) { return page.Selected().cells.HasCells(); }
 
 // While somebody types, the clipboard belongs to the words. The editor goes on when the command has ended.
-template <void (QTextEdit::*change)()>
+template <auto change>
 bool ChangeWords(bool isMeant) {
   CInplaceEditor* editor = CInplaceEditor::Current();
   if (!editor || !isMeant) return false;
@@ -38,6 +38,7 @@ bool HasSelectedWords() {
 
 // The page's clip rectangle goes first while it is being edited.
 void OnDelete(Workspace& workspace) {
+  if (ChangeWords<&CInplaceEditor::DeleteMarked>(HasSelectedWords())) return;
   Page& page = workspace.ActivePage();
   if (page.Selected().cells.kind != CellPick::Kind::None) {
     ClearPickedTexts(page);
@@ -173,6 +174,7 @@ bool CanPaste(const Workspace& workspace) {
 bool CanPastePictureNow(const Workspace&) { return ClipboardContent::Now().hasPicture; }
 
 void OnSelectAll(Workspace& workspace) {
+  if (ChangeWords<&QTextEdit::selectAll>(true)) return;
   const Page& page = workspace.ActivePage();
   SelectAll(workspace.ActivePage());
   const auto held = std::ranges::count_if(

@@ -228,6 +228,13 @@ void CInplaceEditor::ShowCaret() {
 
 // --- Mouse ---
 
+bool CInplaceEditor::IsMarkedAt(PointF at) const {
+  const QTextCursor cursor = textCursor();
+  const qsizetype place = Places()->NearestTo(at).position;
+  return cursor.hasSelection() && place >= ShownPlace(cursor.selectionStart()) &&
+         place <= ShownPlace(cursor.selectionEnd());
+}
+
 bool CInplaceEditor::IsThirdClick(const QMouseEvent& event) const {
   return m_sinceDoubleClick.isValid() &&
          !m_sinceDoubleClick.hasExpired(QApplication::doubleClickInterval()) &&
@@ -249,7 +256,11 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       if (!IsInText(at)) return false;
       // The view got it with the press.
       setFocus();
-      if (!isLeft) return true;
+      if (!isLeft) {
+        // The menu means the marked words, or this place.
+        if (!IsMarkedAt(at)) PutCaretAt(at, false);
+        return true;
+      }
       if (IsThirdClick(event)) {
         m_sinceDoubleClick.invalidate();
         MarkParagraph();

@@ -45,6 +45,8 @@ bool WorksOnText(const QWidget* widget) {
   return false;
 }
 
+bool IsFloatingPane(const QWidget* window) { return qobject_cast<const QDockWidget*>(window); }
+
 }  // namespace
 
 // --- Life ---
@@ -498,7 +500,7 @@ void CInplaceEditor::ShowMenu(QPoint at) {
   add(547, tr("Copy"), hasSelection || meansCell, runs(&QTextEdit::copy, CommandId::Copy));
   add(548, tr("Paste"), canPaste(), [this] { paste(); });
   add(549, tr("Cut"), hasSelection || meansCell, runs(&QTextEdit::cut, CommandId::Cut));
-  add(550, tr("Delete"), hasSelection, [this] { textCursor().removeSelectedText(); });
+  add(550, tr("Delete"), hasSelection, [this] { DeleteMarked(); });
   menu->addSeparator();
   add(1806, tr("Insert Symbol"), true, [this] { InsertSymbol(); });
   for (const EditorCommand& command : m_extras.commands) {
@@ -534,9 +536,16 @@ void CInplaceEditor::focusOutEvent(QFocusEvent* event) {
     return;
   const auto check = [this] {
     const QWidget *active = QApplication::activeWindow(), *focused = QApplication::focusWidget();
+    if (m_interruptions > 0 || !active) return;
+    // These give the keyboard back: a pane that floats, and a list or a dialog that a click beside the page has
+    // opened.
+    if (IsFloatingPane(active)) return Rest();
+    if (m_isResting && (QApplication::activePopupWidget() || QApplication::activeModalWidget())) return;
+    // So does a scroll bar, which leaves it to the view.
+    if (focused == &m_view) return setFocus();
     const bool isElsewhere = focused && focused != this && !WorksOnText(focused);
     const bool isOtherWindow = active != window() && !WorksOnText(active);
-    if (m_interruptions == 0 && active && (isOtherWindow || isElsewhere)) Commit();
+    if (isOtherWindow || isElsewhere) Commit();
   };
   QMetaObject::invokeMethod(this, check, Qt::QueuedConnection);
 }
@@ -552,7 +561,8 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
       if (isPage && TakeMouse(*static_cast<QMouseEvent*>(event))) return true;
       if (isPage)
         Commit();
-      else if (!widget->isAncestorOf(this) && !WorksOnText(widget) && widget->window() == window())
+      else if (!widget->isAncestorOf(this) && !WorksOnText(widget) &&
+               (widget->window() == window() || IsFloatingPane(widget->window())))
         Rest();
       return false;
     case QEvent::MouseMove:

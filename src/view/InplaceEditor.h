@@ -102,6 +102,7 @@ public:
   const Typing& Typed() const { return m_typing; }
   // The page's last edit made the object: when nobody writes in it, that never was.
   void SetNew() { m_isNew = true; }
+  void DeleteMarked() { textCursor().removeSelectedText(); }
   // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
   // other commands.
   bool TakeCommand(CommandId id);
@@ -180,6 +181,7 @@ private:
   bool IsInText(PointF at) const;
   // Gives a drag that has left the cell to the page; false while it means the text.
   bool LeaveByMouse(PointF at);
+  bool IsMarkedAt(PointF at) const;
   bool IsThirdClick(const QMouseEvent& event) const;
   // Without its end, so that typing leaves the next one where it is.
   void MarkParagraph();

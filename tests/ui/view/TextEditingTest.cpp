@@ -1,5 +1,7 @@
 #include <QClipboard>
+#include <QColorDialog>
 #include <QComboBox>
+#include <QDockWidget>
 #include <QLineEdit>
 #include <QMenu>
 #include <QMessageBox>
@@ -15,6 +17,7 @@
 #include "objects/table/TableObject.h"
 #include "objects/text/CaretPlaces.h"
 #include "objects/text/TextArtObject.h"
+#include "panes/ColorStripPane.h"
 #include "ui/ModalDialog.h"
 #include "view/InplaceEditor.h"
 #include "view/tools/TextTool.h"
@@ -722,6 +725,55 @@ TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
   ActivePage().SelectNone();
   EXPECT_FALSE(Editor());
   EXPECT_TRUE(View().hasFocus());
+}
+
+TEST_F(TextEditingTest, GoesOnAfterADialogOfAPane) {
+  Type({100, 100}, "one two");
+  QTest::keyClick(Editor(), Qt::Key_Left, Qt::ControlModifier | Qt::ShiftModifier);
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  auto* strip = frame.findChild<CShapeParameterDlg*>();
+  InDialogThenOk([](QDialog& dialog) {
+    QTest::qWait(10);
+    static_cast<QColorDialog&>(dialog).setCurrentColor(Qt::red);
+  });
+  QTest::mouseClick(strip, Qt::LeftButton, {}, {strip->width() / 88 * 5 / 2, 10});
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>one <FONT color=#ff0000>two</FONT></BODY></HTML>");
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), "2");
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>one <FONT color=#ff0000>2</FONT></BODY></HTML>");
+}
+
+// The pane's title takes the keyboard for a moment.
+TEST_F(TextEditingTest, GoesOnWhileAPaneIsMoved) {
+  frame.RunCommand(CommandId::StrokeStyle);
+  auto* pane = frame.findChild<QDockWidget*>("StrokePane");
+  pane->setFloating(true);
+  frame.activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  Type({100, 100}, "ab");
+  QTest::keyClick(Editor(), Qt::Key_Left);
+  pane->activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(pane));
+  ASSERT_TRUE(QTest::qWaitFor([this] { return Editor() && Editor()->hasFocus(); }));
+  QTest::keyClicks(Editor(), "-");
+  EXPECT_EQ(Text().m_text, "a-b");
+}
+
+TEST_F(TextEditingTest, DeleteAndSelectAllMeanTheWords) {
+  AddShape({500, 500, 600, 600});
+  Type({100, 100}, "one two");
+  QTest::keyClick(Editor(), Qt::Key_Left, Qt::ControlModifier | Qt::ShiftModifier);
+  const auto run = [this](CommandId id) {
+    frame.RunCommand(id);
+    QCoreApplication::processEvents();
+  };
+  run(CommandId::Delete);
+  EXPECT_EQ(Text().m_text, "one ");
+  run(CommandId::SelectAll);
+  EXPECT_EQ(ActivePage().Selected().ids.size(), 1);
+  run(CommandId::Delete);
+  EXPECT_EQ(Text().m_text, "");
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
 }
 
 TEST_F(TextEditingTest, EndsWithItsPage) {
