@@ -108,7 +108,9 @@ void TableMouse::Move(const ToolEvent& event) {
 void TableMouse::Release(const ToolEvent& event) {
   if (m_stage == Stage::Border || m_stage == Stage::Picking) Move(event);
   if (m_step) m_step->Commit();
-  const bool isClick = m_stage == Stage::Pressed && !m_pressed.HasShift() && !m_pressed.HasControl();
+  // A border that wasn't dragged is part of its cell.
+  const bool isInCell = m_stage == Stage::Pressed || (m_stage == Stage::Border && !m_step);
+  const bool isClick = isInCell && !m_pressed.HasShift() && !m_pressed.HasControl();
   Cancel();
   const CTableObject* table = Table();
   if (!table || !isClick) return;

@@ -115,6 +115,17 @@ TEST_F(TableViewTest, BordersAndEdgesAreDragged) {
   EXPECT_EQ(Table().m_rect, (Rect{120, 120, 270, 180}));
 }
 
+TEST_F(TableViewTest, AClickBesideABorderMeansItsCell) {
+  AddTable(TableShape::kPlainTable);
+  for (const PointF at : {PointF{125, 110}, PointF{175, 122}, PointF{198, 150}}) {
+    Click(at);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    ASSERT_TRUE(Editor());
+    QTest::keyClicks(Editor(), QStringLiteral("9"));
+  }
+  EXPECT_EQ(Text(0, 0) + Text(1, 1) + Text(2, 1), "999");
+}
+
 TEST_F(TableViewTest, PickedCellsAreMergedAndSplit) {
   AddTable(TableShape::kPlainTable);
   TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 1, 1}.Id(), QStringLiteral("kept"));
