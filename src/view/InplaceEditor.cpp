@@ -257,11 +257,6 @@ void CInplaceEditor::Close() {
   if (m_interruptions == 0) deleteLater();
 }
 
-bool CInplaceEditor::CanGoOn() const {
-  return &m_view.ActivePage() == m_page && m_view.CurrentToolId() == m_tool && m_typing.IsThere() &&
-         m_page->Selected().current == m_typing.Object();
-}
-
 // --- Words ---
 
 // The toolkit's plain text has no no-break blanks.
@@ -299,15 +294,25 @@ bool CInplaceEditor::TakeCommand(CommandId id) {
   return id == CommandId::Undo || id == CommandId::Redo;
 }
 
-// A table's style decides what its texts are called, so another one may stand in the picked cell now.
+// A table's style decides what its texts are called, and a split cell has others, so another one may stand in
+// the picked cell now.
 static TextId TextInPickedCell(const Page& page, const Typing& typing) {
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(typing.Object()));
   const CellPick& pick = page.Selected().cells;
-  if (!table || !table->Traits().IsGrid() || pick.kind != CellPick::Kind::Cells ||
-      table->CellsOf(TablePart::From(typing.Text())) == pick.range)
+  if (!table || !table->Traits().IsGrid() || pick.kind != CellPick::Kind::Cells) return typing.Text();
+  const std::vector<TablePart> shown = table->PartsIn(pick.range);
+  if (shown.empty() || std::ranges::find(shown, TablePart::From(typing.Text())) != shown.end())
     return typing.Text();
   const std::optional<TablePart> part = PartToType(*table, pick);
   return part ? part->Id() : typing.Text();
+}
+
+bool CInplaceEditor::CanGoOn() const {
+  if (&m_view.ActivePage() != m_page || m_view.CurrentToolId() != m_tool ||
+      m_page->Selected().current != m_typing.Object())
+    return false;
+  const CDiagramObject* object = m_page->Find(m_typing.Object());
+  return object && object->FindText(TextInPickedCell(*m_page, m_typing));
 }
 
 void CInplaceEditor::FollowPage() {

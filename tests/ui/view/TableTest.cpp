@@ -6,6 +6,7 @@
 #include "TypedText.h"
 #include "ViewFixture.h"
 #include "commands/TableCommands.h"
+#include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/connector/Connector.h"
 #include "view/InplaceEditor.h"
@@ -134,6 +135,24 @@ TEST_F(TableViewTest, PickedCellsAreMergedAndSplit) {
   ASSERT_EQ(Table().m_mergedCells.size(), 1u);
   EXPECT_EQ(Table().FrameOf({TablePart::Kind::MergedCell}), (Rect{100, 100, 200, 140}));
   EXPECT_EQ(Table().m_mergedCells[0].text, "kept");
+}
+
+TEST_F(TableViewTest, TypingGoesOnInASplitCell) {
+  AddTable(TableShape::kPlainTable);
+  Click({125, 110});
+  QTest::keyClicks(Editor(), QStringLiteral("a"));
+  {
+    const CInplaceEditor::Pause command;
+    SplitTableCell(ActivePage(), 2, false);
+  }
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClicks(Editor(), QStringLiteral("b"));
+  EXPECT_EQ(Table().m_splitCells[0].text, "ab");
+  for (int i = 0; i < 2; ++i) frame.RunCommand(CommandId::Undo);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("c"));
+  EXPECT_EQ(Text(0, 0), "ac");
 }
 
 TEST_F(TableViewTest, CommandsChangeWhatIsPicked) {
