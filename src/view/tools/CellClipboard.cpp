@@ -26,6 +26,17 @@ bool IsEmpty(const CTableObject& table) {
   return table.Traits().IsPlainGrid() && !table.HasTitle() && std::ranges::none_of(table.Texts(), says);
 }
 
+// Whether somebody has typed or marked some words of the cell, or is in one part of a split one, and so
+// doesn't mean the whole.
+bool IsAmongWords() {
+  const CInplaceEditor* editor = CInplaceEditor::Current();
+  if (!editor) return false;
+  const Typing& typed = editor->Typed();
+  const qsizetype marked = std::abs(typed.Now().caret - typed.Now().anchor);
+  return typed.HasTyped() || (marked > 0 && marked < typed.Now().words.size()) ||
+         TablePart::From(typed.Text()).kind == TablePart::Kind::SplitCell;
+}
+
 // What of the pasted cells can't be seen, or won't be on paper.
 void TellOfLostTexts(Workspace& workspace, int cutTexts) {
   const auto& table = *workspace.ActivePage().Current<CTableObject>();
@@ -70,8 +81,9 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
     if (!page.Selected().cells.HasCells() && IsEmpty(*table)) page.PickOfTable({CellPick::Kind::Cells, {}});
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
-  const bool areWords = given && !text.IsTable();
-  if (isTyping && (areWords || copied->RowCount() * copied->ColumnCount() == 1)) return false;
+  const bool isOneCell = copied->RowCount() * copied->ColumnCount() == 1;
+  const bool areWords = given && (isOneCell || !text.IsTable());
+  if (isTyping && (areWords || (isOneCell && IsAmongWords()))) return false;
   const CInplaceEditor::Pause typing;
   TellOfLostTexts(workspace, PasteCells(page, *copied, !given || text.isFormatted));
   return true;

@@ -499,10 +499,18 @@ TEST_F(TableViewTest, TheCellThatIsWrittenInIsCopiedAndCut) {
     QTest::keyClick(Editor(), Qt::Key_Escape);
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   };
+  TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 0, 1}.Id(), QStringLiteral("milk"));
   press({125, 110}, Qt::Key_C);
   press({175, 110}, Qt::Key_V);
   EXPECT_EQ(Text(0, 0), "tea");
   EXPECT_EQ(Text(0, 1), "tea");
+  // Who has begun to write means a place among the words.
+  Click({225, 110});
+  QTest::keyClicks(Editor(), QStringLiteral("a "));
+  QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
+  CInplaceEditor::CommitCurrent();
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  EXPECT_EQ(Text(0, 2), "a tea");
   press({125, 110}, Qt::Key_X);
   press({125, 130}, Qt::Key_V);
   EXPECT_EQ(Text(0, 0), "");
