@@ -82,7 +82,8 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
   const bool isOneCell = copied->RowCount() * copied->ColumnCount() == 1;
-  const bool areWords = given && (isOneCell || !text.IsTable());
+  // A chart's data have one line in each cell.
+  const bool areWords = given && (isOneCell || !text.IsTable()) && table->m_shapeId != TableShape::kChartData;
   if (isTyping && (areWords || (isOneCell && IsAmongWords()))) return false;
   const CInplaceEditor::Pause typing;
   TellOfLostTexts(workspace, PasteCells(page, *copied, !given || text.isFormatted));

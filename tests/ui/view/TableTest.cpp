@@ -266,6 +266,18 @@ TEST_F(TableViewTest, OneColumnOfASpreadsheetFillsCells) {
   EXPECT_EQ(Text(0, 0), "abc\r\nd");
 }
 
+// Its cells have no lines.
+TEST_F(TableViewTest, LinesFillTheCellsOfAChartsData) {
+  AddTable(TableShape::kChartData);
+  Click(ToFloat(Table().FrameOf({TablePart::Kind::Cell, 0, 0})).Centre());
+  QGuiApplication::clipboard()->setText(QStringLiteral("100\n200\n"));
+  QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(Text(0, 0) + u' ' + Text(1, 0), "100 200");
+  QGuiApplication::clipboard()->setText(QStringLiteral("300\n"));
+  QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(Text(0, 0), "300");
+}
+
 // Cells that are pasted without a table become one, and a new table is filled from its first cell on.
 TEST_F(TableViewTest, SpreadsheetsComeAsTables) {
   const auto copyElsewhere = [](const QString& text) {
