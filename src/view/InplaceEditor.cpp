@@ -319,6 +319,9 @@ void CInplaceEditor::FollowPage() {
   if (!CanGoOn()) return Commit();
   const TextId text = TextInPickedCell(*m_page, m_typing);
   if (text != m_typing.Text()) return EditText(m_view, ObjectId(m_typing.Object()), text);
+  // The picked row may have gone, and this cell is of the next one.
+  if (m_extras.cell && m_page->Selected().cells.kind == CellPick::Kind::None)
+    PickPart(*m_page, TablePart::From(text));
   TakeWords();
 }
 

@@ -155,6 +155,14 @@ TEST_F(TableViewTest, TypingGoesOnInASplitCell) {
   EXPECT_EQ(Text(0, 0), "ac");
 }
 
+TEST_F(TableViewTest, RowsAreDeletedOneAfterTheOther) {
+  AddTable(TableShape::kPlainTable, 4);
+  Click({125, 130});
+  frame.RunCommand(CommandId::DeleteRow);
+  frame.RunCommand(CommandId::DeleteRow);
+  EXPECT_EQ(Table().RowCount(), 2);
+}
+
 TEST_F(TableViewTest, CommandsChangeWhatIsPicked) {
   AddTable(1, 4, 4);
   const int title = Table().m_titleHeight;
