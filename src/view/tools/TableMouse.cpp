@@ -1,5 +1,7 @@
 #include "view/tools/TableMouse.h"
 
+#include <QCoreApplication>
+
 #include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
 #include "objects/table/MergedCells.h"
@@ -18,8 +20,9 @@ struct LetterKey {
   Qt::Key key;
   CommandId command;
 };
-constexpr LetterKey kLetterKeys[] = {
-    {Qt::Key_B, CommandId::Bold}, {Qt::Key_I, CommandId::Italic}, {Qt::Key_U, CommandId::Underline}};
+constexpr LetterKey kLetterKeys[] = {{Qt::Key_B, CommandId::Bold},       {Qt::Key_I, CommandId::Italic},
+                                     {Qt::Key_U, CommandId::Underline},  {Qt::Key_L, CommandId::TextLeft},
+                                     {Qt::Key_E, CommandId::TextCenter}, {Qt::Key_R, CommandId::TextRight}};
 
 }  // namespace
 
@@ -184,7 +187,7 @@ void TableMouse::PickAll() {
   m_view.ActivePage().PickOfTable({CellPick::Kind::Cells, table.AllCells()});
 }
 
-// Escape goes from the cells back to the table as a whole.
+// Escape goes from the cells back to the table as a whole, Tab from the first of them to the next text.
 bool TableMouse::KeyPress(QKeyEvent& event) {
   Page& page = m_view.ActivePage();
   if (!Table() || page.Selected().cells.kind == CellPick::Kind::None) return false;
@@ -192,6 +195,13 @@ bool TableMouse::KeyPress(QKeyEvent& event) {
   if (event.modifiers() == Qt::ControlModifier && letters != std::end(kLetterKeys)) {
     m_view.Surroundings().RunCommand(letters->command);
     return true;
+  }
+  const bool isTab = event.keyCombination() == QKeyCombination(Qt::Key_Tab) ||
+                     event.keyCombination() == QKeyCombination(Qt::ShiftModifier, Qt::Key_Backtab);
+  const std::optional<TablePart> first = isTab ? PartToType(*Table(), page.Selected().cells) : std::nullopt;
+  if (first) {
+    EditText(m_view, ObjectId(Table()->m_id), first->Id());
+    return CInplaceEditor::Current() && QCoreApplication::sendEvent(CInplaceEditor::Current(), &event);
   }
   if (event.keyCombination() == QKeyCombination(Qt::ControlModifier, Qt::Key_A))
     PickAll();

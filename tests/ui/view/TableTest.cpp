@@ -392,6 +392,18 @@ TEST_F(TableViewTest, TabSelectsWhatItReaches) {
   EXPECT_EQ(Text(0, 1), "new");
 }
 
+TEST_F(TableViewTest, KeysMeanPickedCellsAsTheyMeanOpenOnes) {
+  AddTable(TableShape::kPlainTable);
+  Drag({125, 110}, {175, 130});
+  QTest::keyClick(&View(), Qt::Key_R, Qt::ControlModifier);
+  EXPECT_EQ(Table().Cell(1, 1).alignment, 2);
+  QTest::keyClick(&View(), Qt::Key_Tab);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("b"));
+  EXPECT_EQ(Text(0, 1), "b");
+}
+
 TEST_F(TableViewTest, TabGoesOnBeforeTheTotal) {
   AddTable(6, 3, 2);
   EditTable(ActivePage(), [](CTableObject& table) { table.m_lastRowAsSum = true; });
