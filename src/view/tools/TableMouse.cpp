@@ -52,6 +52,18 @@ bool TableMouse::Press(const ToolEvent& event) {
   const CTableObject* table = Table();
   if (!table || !IsInCells(*table, event.at)) return false;
   m_pressed = event;
+  const CellPick& pick = m_view.ActivePage().Selected().cells;
+  const auto [row, column] = table->NearestCell(event.at);
+  const bool isHeading = row < table->HeadingRows() || column < table->HeadingColumns();
+  if (event.HasShift() && pick.kind == CellPick::Kind::Cells && !isHeading) {
+    // As if the mouse had been dragged from the first of them.
+    const auto [firstRow, lastRow, firstColumn, lastColumn] = pick.range;
+    m_pressed.at = ToFloat(table->FrameOfCells({firstRow, firstRow, firstColumn, firstColumn})).Centre();
+    m_pressed.modifiers = {};
+    m_stage = Stage::Picking;
+    PickTo(event.at);
+    return true;
+  }
   if (table->HitTestBorder(event.at, m_view.PageLength(kBorderReach))) {
     m_stage = Stage::Border;
     return true;

@@ -404,6 +404,15 @@ TEST_F(TableViewTest, KeysMeanPickedCellsAsTheyMeanOpenOnes) {
   EXPECT_EQ(Text(0, 1), "b");
 }
 
+TEST_F(TableViewTest, ShiftPicksAllFromTheFirstCell) {
+  AddTable(TableShape::kPlainTable);
+  Click({125, 110});
+  Click({175, 150}, Qt::ShiftModifier);
+  EXPECT_EQ(ActivePage().Selected().cells, (CellPick{CellPick::Kind::Cells, {0, 2, 0, 1}}));
+  Click({225, 130}, Qt::ShiftModifier);
+  EXPECT_EQ(ActivePage().Selected().cells, (CellPick{CellPick::Kind::Cells, {0, 1, 0, 2}}));
+}
+
 TEST_F(TableViewTest, TabGoesOnBeforeTheTotal) {
   AddTable(6, 3, 2);
   EditTable(ActivePage(), [](CTableObject& table) { table.m_lastRowAsSum = true; });
