@@ -28,6 +28,11 @@ std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& 
   const int columns = table.ColumnCount();
   const bool isSideways = exit == EditorExit::Next || exit == EditorExit::Previous;
   const int way = exit == EditorExit::Next || exit == EditorExit::Down ? 1 : -1;
+  if (part.kind == Kind::SplitCell && isSideways) {
+    const std::vector<TablePart> parts = table.PartsIn(cells);
+    const auto next = std::ranges::find(parts, part) - parts.begin() + way;
+    if (next >= 0 && next < std::ssize(parts)) return parts[static_cast<size_t>(next)];
+  }
   int row = way > 0 && !isSideways ? cells.lastRow : cells.firstRow;
   int column = way > 0 && isSideways ? cells.lastColumn : cells.firstColumn;
   while (true) {
@@ -40,7 +45,9 @@ std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& 
     const std::optional<TablePart> found = table.PartInCell(row, column);
     // A merged cell that began in a row above was there already.
     const bool wasPassed = found && isSideways && table.CellsOf(*found).firstRow != row;
-    if (found && *found != part && !wasPassed && !table.IsTotal(*found)) return found;
+    if (!found || *found == part || wasPassed || table.IsTotal(*found)) continue;
+    const bool isFromBehind = isSideways && way < 0 && found->kind == Kind::SplitCell;
+    return isFromBehind ? table.PartsIn(table.CellsOf(*found)).back() : found;
   }
 }
 

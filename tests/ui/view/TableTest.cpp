@@ -392,6 +392,22 @@ TEST_F(TableViewTest, TabSelectsWhatItReaches) {
   EXPECT_EQ(Text(0, 1), "new");
 }
 
+TEST_F(TableViewTest, TabGoesThroughTheWholeOfASplitCell) {
+  AddTable(TableShape::kPlainTable);
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {0, 0, 1, 1}});
+  SplitTableCell(ActivePage(), 2, false);
+  Click({125, 110});
+  const auto type = [&](const char* words, Qt::Key way, Qt::KeyboardModifiers keys = {}) {
+    QTest::keyClicks(Editor(), QString::fromLatin1(words));
+    QTest::keyClick(Editor(), way, keys);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  };
+  for (const char* words : {"a", "b", "c"}) type(words, Qt::Key_Tab);
+  type("d", Qt::Key_Backtab, Qt::ShiftModifier);
+  type("e", Qt::Key_Escape);
+  EXPECT_EQ(Text(0, 0) + Table().m_splitCells[0].text + Table().m_splitCells[1].text + Text(0, 2), "abed");
+}
+
 TEST_F(TableViewTest, KeysMeanPickedCellsAsTheyMeanOpenOnes) {
   AddTable(TableShape::kPlainTable);
   Drag({125, 110}, {175, 130});
