@@ -38,12 +38,6 @@ Selection Without(Selection selection, const Selection& less) {
   return selection;
 }
 
-// What shows in the empty inside of the object there, or the object itself.
-ObjectPtr ShownAt(const PageState& page, const ObjectPtr& object, PointF at) {
-  const ObjectPtr below = object->ShowsAt(at) ? nullptr : FindObjectAt(page, at);
-  return below && below->ShowsAt(at) ? below : object;
-}
-
 // The second click on a group picks a member, and so does every further one.
 Selection PickedByClick(const Page& page, const CDiagramObject& object) {
   const Selection& selected = page.Selected();
@@ -53,6 +47,11 @@ Selection PickedByClick(const Page& page, const CDiagramObject& object) {
 }
 
 }  // namespace
+
+ObjectPtr ShownAt(const PageState& page, const ObjectPtr& object, PointF at) {
+  const ObjectPtr below = object->ShowsAt(at) ? nullptr : FindObjectAt(page, at);
+  return below && below->ShowsAt(at) ? below : object;
+}
 
 Selection SelectionOf(const PageState& page, const CDiagramObject& object) {
   Selection selection{{object.m_id}, object.m_id};

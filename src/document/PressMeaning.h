@@ -21,5 +21,7 @@ struct PressMeaning {
 // `adds` while Shift is held, `keeps` with any key that keeps a press beside everything from deselecting.
 PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps);
 
+// What shows in the empty inside of the object there, or the object itself.
+ObjectPtr ShownAt(const PageState& page, const ObjectPtr& object, PointF at);
 // The object as a click selects it: with the others of its group.
 Selection SelectionOf(const PageState& page, const CDiagramObject& object);

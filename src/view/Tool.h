@@ -6,7 +6,6 @@
 #include <QKeyEvent>
 #include <QPainter>
 
-#include "objects/base/ObjectKinds.h"
 #include "platform/Canvas.h"
 #include "platform/Colour.h"
 #include "platform/Geometry.h"
@@ -74,7 +73,7 @@ public:
   // With and without a button. While one is held near the window's edge the view scrolls by itself.
   virtual void Move(const ToolEvent&) {}
   virtual void Release(const ToolEvent&) {}
-  // The right button, before its menu opens. On a table it picks the cell there.
+  // The right button, before its menu opens: selects what that is for, in a table also the cell.
   virtual void PressRight(const ToolEvent& event);
   // False when it means nothing here: then it counts as another press, and may begin a drag.
   virtual bool DoubleClick(const ToolEvent&) { return false; }
@@ -99,8 +98,6 @@ protected:
   ToolOptions& Options() const;
   // What a click that draws nothing means: it selects what lies there, as with the arrow.
   void PickAt(const ToolEvent& click);
-  // Selects what the menu is for, if it is of one of these kinds; in a table also the cell.
-  void PickForMenu(const ToolEvent& press, Kinds kinds);
   // Ends this tool: the press is one of the arrow.
   void LeavePressToArrow(const ToolEvent& press);
   // Paints in page units, for a tool's feedback.

@@ -105,14 +105,15 @@ Page& Tool::ActivePage() const { return m_view.ActivePage(); }
 
 ToolOptions& Tool::Options() const { return m_view.Surroundings().Tools(); }
 
-void Tool::PressRight(const ToolEvent& event) { PickForMenu(event, ObjectKind::Table); }
-
-void Tool::PickForMenu(const ToolEvent& press, Kinds kinds) {
+void Tool::PressRight(const ToolEvent& event) {
   Page& page = ActivePage();
-  const ObjectPtr hit = FindObjectAt(page.State(), press.at, page.Selected().ids);
-  if (hit && kinds.Has(hit->m_objectKind) && !page.Selected().Contains(hit->m_id))
-    page.Select(SelectionOf(page.State(), *hit));
-  TableMouse(m_view).PressRight(press);
+  ObjectPtr hit = FindObjectAt(page.State(), event.at, page.Selected().ids);
+  // What lies in a selected frame is meant itself, but not the ground below both.
+  if (const ObjectPtr shown = hit ? ShownAt(page.State(), hit, event.at) : nullptr;
+      shown && LiesWithin(shown->GetBoundRect(), hit->GetBoundRect()))
+    hit = shown;
+  if (hit && !page.Selected().Contains(hit->m_id)) page.Select(SelectionOf(page.State(), *hit));
+  TableMouse(m_view).PressRight(event);
 }
 
 void Tool::LeavePressToArrow(const ToolEvent& press) {

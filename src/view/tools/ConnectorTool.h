@@ -16,6 +16,10 @@ public:
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
+  // What is being drawn keeps the menu.
+  void PressRight(const ToolEvent& event) override {
+    if (m_connector.isEmpty() || !IsDrawing()) Tool::PressRight(event);
+  }
   bool DoubleClick(const ToolEvent& event) override;
   bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;

@@ -10,6 +10,10 @@
 // the curve is one step to undo. A press on the end of the current open curve goes on with that one.
 class CurveTool : public Tool {
 public:
+  // What is being drawn keeps the menu.
+  void PressRight(const ToolEvent& event) override {
+    if (m_curve.isEmpty() || !IsDrawing()) Tool::PressRight(event);
+  }
   bool DoubleClick(const ToolEvent& event) override;
   bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;

@@ -91,7 +91,7 @@ void SelectTool::Press(const ToolEvent& event) {
 }
 
 void SelectTool::PressRight(const ToolEvent& event) {
-  if (m_stage == Stage::Idle) PickForMenu(event, Kinds::All());
+  if (m_stage == Stage::Idle) Tool::PressRight(event);
 }
 
 void SelectTool::BeginDrag() {

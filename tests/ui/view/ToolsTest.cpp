@@ -70,6 +70,38 @@ TEST_F(SelectToolTest, TakesWhatARightClickMeans) {
   EXPECT_EQ(click({500, 500}), std::set({b}));
   ActivePage().Select(Selection{{a, b}, a});
   EXPECT_EQ(click({350, 150}).size(), 2u);
+  View().SetTool(ToolId::Draw);
+  ActivePage().Select(b);
+  EXPECT_EQ(click({150, 150}), std::set({a})) << "also while a drawing tool is chosen";
+}
+
+TEST_F(SelectToolTest, ARightClickMeansWhatLiesInASelectedFrame) {
+  const ObjectId ground = AddShape({20, 20, 600, 400}), inside = AddShape({150, 150, 200, 200}),
+                 frame = AddShape({100, 100, 300, 300});
+  EditStep step(ActivePage());
+  step.Modify(frame).m_fillOn = false;
+  step.Commit();
+  const auto click = [&](PointF at) {
+    ActivePage().Select(frame);
+    QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At(at));
+    return Selected();
+  };
+  EXPECT_EQ(click({170, 170}), std::set({inside}));
+  EXPECT_EQ(click({250, 250}), std::set({frame}));
+  EXPECT_EQ(click({500, 350}), std::set({ground}));
+}
+
+// Whoever traces a photo means the line.
+TEST_F(SelectToolTest, ARightClickMeansTheLineThatIsBeingDrawn) {
+  AddShape({100, 100, 400, 400});
+  frame.Tools().shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Polyline)};
+  View().SetTool(ToolId::Draw);
+  Click({150, 150});
+  Click({250, 150});
+  const std::set<ObjectId> line = Selected();
+  ASSERT_EQ(line.size(), 1u);
+  QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At({300, 300}));
+  EXPECT_EQ(Selected(), line);
 }
 
 TEST_F(SelectToolTest, TakesWhatLiesWhollyInTheRubberBand) {
