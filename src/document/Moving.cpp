@@ -90,6 +90,27 @@ void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, 
   for (CDiagramObject* object : step.ModifyAll(step.Changeable(objects))) object->MoveBy(dx, dy);
 }
 
+std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<ObjectPtr>& moved) {
+  QSet<ObjectId> ids;
+  VectorPath walls, others;
+  for (const ObjectPtr& object : moved) {
+    ids.insert(object->m_id);
+    walls.Append(WallOf(*object));
+  }
+  if (walls.IsEmpty()) return moved;
+  for (const ObjectPtr& object : page.Objects())
+    if (!ids.contains(object->m_id)) others.Append(WallOf(*object));
+  const auto goesAlong = [&](const CDiagramObject& object) {
+    if (object.IsGrouped() || !page.IsEditable(object) || !IsWallOpening(FindShapeRow(object))) return false;
+    const auto& opening = static_cast<const CDrawObject&>(object);
+    return StandsInWall(opening, walls) && !StandsInWall(opening, others);
+  };
+  std::vector<ObjectPtr> all;
+  for (const ObjectPtr& object : page.Objects())
+    if (ids.contains(object->m_id) || goesAlong(*object)) all.push_back(object);
+  return all;
+}
+
 bool AreIndependent(const PageState& page, const std::vector<ObjectPtr>& objects) {
   if (!page.Properties().clipRect.IsEmpty()) return false;
   return objects.size() == page.Objects().size() ||

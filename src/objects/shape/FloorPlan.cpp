@@ -145,8 +145,12 @@ VectorPath WallGapOf(const CDrawObject& opening) {
 }
 
 bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall) {
+  return StandsInWall(opening, WallOf(wall));
+}
+
+bool StandsInWall(const CDrawObject& opening, const VectorPath& walls) {
   const VectorPath gap = WallGapOf(opening);
-  return !gap.IsEmpty() && IsInWall(gap.Bounds().Centre(), WallOf(wall));
+  return !gap.IsEmpty() && IsInWall(gap.Bounds().Centre(), walls);
 }
 
 Point WayWithWall(const CDrawObject& opening, const VectorPath& wall, const VectorPath& to) {

@@ -39,8 +39,9 @@ PointF SizeInGroup(const CDiagramObject& object, PointF stretched);
 // the wall on which the mouse was, or most of the box.
 CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page,
                           int scale = 1);
-// Whether it opens that wall.
+// Whether it opens that wall, or one of several.
 bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall);
+bool StandsInWall(const CDrawObject& opening, const VectorPath& walls);
 // The middle of the object's own wall.
 VectorPath WallOf(const CDiagramObject& object);
 // How far an opening goes with its piece of wall, when the wall comes to lie there. Null where it opens

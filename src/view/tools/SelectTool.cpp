@@ -106,6 +106,7 @@ void SelectTool::BeginDrag() {
   m_stage = m_dragged.empty() ? Stage::Idle : Stage::Dragging;
   if (m_dragged.empty()) return m_step.reset();
   if (m_tracker.IsTracking()) return;
+  m_dragged = WithOpenings(page.State(), m_dragged);
   m_tracker.SetRect(GetSelectionBounds(page));
   m_tracker.BeginMove(m_from);
   if (m_dragged.size() <= kMostMadeAnew || !AreIndependent(page.State(), m_dragged)) return;

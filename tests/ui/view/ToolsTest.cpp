@@ -123,6 +123,40 @@ TEST_F(SelectToolTest, MovesEverythingSelectedInOneStep) {
   EXPECT_EQ(RectOf(b).left, 300);
 }
 
+TEST_F(SelectToolTest, MovesWhatIsDraggedWithShift) {
+  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
+  ActivePage().Select(Selection{{a, b}, b});
+  Press({150, 150}, Qt::ShiftModifier);
+  MoveTo({180, 150});
+  Release({180, 150}, Qt::ShiftModifier);
+  EXPECT_EQ(RectOf(a).left, 130);
+  EXPECT_EQ(RectOf(b).left, 330);
+  EXPECT_EQ(Selected(), (std::set{a, b}));
+}
+
+TEST_F(SelectToolTest, DoorsGoWithTheirWalls) {
+  constexpr int kRoom = 1, kDoor = 16;
+  EditStep step(ActivePage());
+  const auto add = [&step](int kind, const Rect& rect) {
+    const ShapeIdentity identity{ShapeCategory::FloorPlan, ShapeFamily::Walls, kind};
+    return step.Add(std::make_unique<CDrawObject>(identity, rect)).m_id;
+  };
+  const ObjectId left = add(kRoom, {100, 100, 300, 300}), right = add(kRoom, {300, 100, 500, 300}),
+                 own = add(kDoor, {160, 296, 240, 304}), shared = add(kDoor, {296, 160, 304, 240}),
+                 locked = add(kDoor, {160, 96, 240, 104});
+  step.Modify(locked).m_locked = true;
+  step.Commit();
+  const auto places = [&] { return std::tuple(RectOf(own).left, RectOf(shared).left, RectOf(locked).left); };
+  ActivePage().Select(left);
+  Drag({200, 200}, {180, 200});
+  EXPECT_EQ(places(), std::tuple(140, 296, 160)) << "the next room keeps what is its door, too";
+  ActivePage().Undo();
+  EXPECT_EQ(places(), std::tuple(160, 296, 160));
+  ActivePage().Select(Selection{{left, right, own}, left});
+  QTest::keyClick(&View(), Qt::Key_Left);
+  EXPECT_EQ(places(), std::tuple(159, 295, 160));
+}
+
 TEST_F(SelectToolTest, SizesSeveralThingsTogether) {
   const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 200, 400, 300}),
                  turned = AddShape({160, 240, 240, 260}), locked = AddShape({500, 100, 600, 200});
