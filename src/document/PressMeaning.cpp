@@ -75,7 +75,11 @@ PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps) 
   // What is selected is held anywhere, but a click still means what shows there.
   const ObjectPtr clicked = wasSelected && !adds ? ShownAt(page.State(), press.hit, at) : press.hit;
   if (adds && wasSelected) {
-    press.onPress = Without(selected, meant);
+    // It is let go with the button, unless it was dragged.
+    press.drag = hit.m_locked ? Drag::RubberBand : Drag::Move;
+    press.onPress = selected;
+    press.onClick = Without(selected, meant);
+    press.clickSelects = true;
   } else if (IsGround(page, hit, at)) {
     press.onPress = adds || wasSelected ? selected : Selection();
     press.onClick = adds ? With(selected, meant) : meant;
