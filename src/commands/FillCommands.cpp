@@ -10,6 +10,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/RichFillEditing.h"
+#include "document/editing/TableEditing.h"
 #include "objects/base/FillPainter.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
@@ -88,14 +89,17 @@ void OnObjectTransparency(Workspace& workspace) {
   step.Commit();
 }
 
-// The shapes drawn next have none either: for that nothing needs to be selected.
+// The shapes drawn next have none either, unless cells are meant: for that nothing needs to be selected.
 void RemoveFills(Workspace& workspace) {
-  workspace.Tools().style.fillsShapes = false;
-  RemoveFill(workspace.ActivePage());
+  Page& page = workspace.ActivePage();
+  if (page.Selected().cells.kind == CellPick::Kind::None) workspace.Tools().style.fillsShapes = false;
+  RemoveFill(page);
 }
 
 bool CanLoseFill(const SelectionFacts& facts) {
-  return facts.count == 0 ||
+  const bool hasCells =
+      facts.cells.kind != CellPick::Kind::None && IsTableWith<&TableTraits::IsGrid>(*facts.current);
+  return facts.count == 0 || hasCells ||
          facts.kinds.HasAnyOf(Kinds(Can::Fill) | ObjectKind::Calendar | ObjectKind::Chart);
 }
 

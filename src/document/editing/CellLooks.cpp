@@ -249,3 +249,14 @@ void FillTable(CTableObject& table, const CellPick& pick, ColorRef color) {
     }
   }
 }
+
+void UnfillCells(CTableObject& table, const CellPick& pick) {
+  if (pick.kind == CellPick::Kind::None || !table.Traits().IsGrid()) return;
+  if (pick.kind == CellPick::Kind::Title) table.m_titleShape = TitleShape::Transparent;
+  for (const TablePart& part : MeantTexts(table, pick)) {
+    if (CellContent* content = table.LookOf(part))
+      content->isFilled = false;
+    else if (TableBand* band = table.BandOf(part))
+      band->headingFill.reset();
+  }
+}

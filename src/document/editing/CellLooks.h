@@ -23,3 +23,5 @@ TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick);
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment);
 // The ground of the picked cells, or of the table.
 void FillTable(CTableObject& table, const CellPick& pick, ColorRef color);
+// The picked cells show that of the table again.
+void UnfillCells(CTableObject& table, const CellPick& pick);

@@ -1,5 +1,6 @@
 #include "document/editing/FillEditing.h"
 
+#include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
 #include "document/editing/FrameEditing.h"
 #include "objects/base/FillHandles.h"
@@ -7,6 +8,7 @@
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapePainter.h"
+#include "objects/table/ReadableLetters.h"
 
 namespace {
 
@@ -186,6 +188,10 @@ void RemoveFill(Page& page) {
   for (const ObjectPtr& object : page.SelectedObjects()) {
     const bool isFilledCalendar =
         object->m_objectKind == ObjectKind::Calendar && HasFrame(*object) && object->m_fillOn;
+    if (const CellPick pick = PickedIn(page, *object); pick.kind != CellPick::Kind::None) {
+      auto& table = step.Modify<CTableObject>(object->m_id);
+      KeepLettersReadable(table, [&] { UnfillCells(table, pick); });
+    }
     if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
       ChangeLook(step, *chart, WithBackground(*chart, {}));
     else if (isFilledCalendar || Kinds(Can::Fill).Has(object->m_objectKind))

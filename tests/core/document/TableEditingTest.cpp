@@ -6,6 +6,7 @@
 #include "document/Document.h"
 #include "document/Stretching.h"
 #include "document/editing/CellCopies.h"
+#include "document/editing/FillEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
@@ -65,6 +66,9 @@ TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
   EXPECT_EQ(Table().GroundOf({Kind::Cell, 0, 1}), 0x123456u);
   EXPECT_FALSE(FontAt(0, 2).bold);
   EXPECT_FALSE(Table().Cell(0, 2).isFilled);
+  RemoveFill(page);
+  EXPECT_NE(Table().GroundOf({Kind::Cell, 0, 1}), 0x123456u);
+  page.Undo();
   ToggleLetters(page, LetterPart::Bold);
   EXPECT_FALSE(FontAt(0, 1).bold);
   HighlightTableSelection(page, {.fontStyle = 1});
