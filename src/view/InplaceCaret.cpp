@@ -1,6 +1,7 @@
 #include <QApplication>
 #include <QKeyEvent>
 #include <QStyleHints>
+#include <QTextBoundaryFinder>
 
 #include "document/Selecting.h"
 #include "view/InplaceEditor.h"
@@ -82,6 +83,10 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
     MoveByParagraph(key == Qt::Key_Up, selects);
     return true;
   }
+  if (event.modifiers() & Qt::ControlModifier && (key == Qt::Key_Left || key == Qt::Key_Right)) {
+    MoveByWord(key == Qt::Key_Left ? QTextCursor::WordLeft : QTextCursor::WordRight, selects);
+    return true;
+  }
   const bool isPlain = !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
   if (!isPlain || !Places()) return false;
   const CaretPlaces::Place from{ShownPlace(textCursor().position()), m_endsLine};
@@ -157,6 +162,21 @@ bool CInplaceEditor::MoveByStep(CaretPlaces::Place from, CaretPlaces::Way way, b
   // Every move of the caret forgets it.
   m_goal = isAside ? std::nullopt : goal;
   return hasMoved;
+}
+
+bool CInplaceEditor::IsInWord(int place) const {
+  const QString words = Words();
+  QTextBoundaryFinder finder(QTextBoundaryFinder::Word, words);
+  finder.setPosition(place);
+  return place > 0 && place < words.size() && !finder.isAtBoundary();
+}
+
+void CInplaceEditor::MoveByWord(QTextCursor::MoveOperation way, bool selects) {
+  QTextCursor cursor = textCursor();
+  while (cursor.movePosition(way, selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor) &&
+         IsInWord(cursor.position())) {
+  }
+  setTextCursor(cursor);
 }
 
 void CInplaceEditor::MoveByParagraph(bool isBack, bool selects) {
@@ -241,6 +261,17 @@ bool CInplaceEditor::IsThirdClick(const QMouseEvent& event) const {
          (event.position() - m_doubleClick).manhattanLength() < QApplication::startDragDistance();
 }
 
+void CInplaceEditor::MarkWord() {
+  QTextCursor cursor = textCursor();
+  cursor.select(QTextCursor::WordUnderCursor);
+  int start = cursor.selectionStart(), end = cursor.selectionEnd();
+  while (IsInWord(start)) --start;
+  while (IsInWord(end)) ++end;
+  cursor.setPosition(start);
+  cursor.setPosition(end, QTextCursor::KeepAnchor);
+  setTextCursor(cursor);
+}
+
 void CInplaceEditor::MarkParagraph() {
   QTextCursor cursor = textCursor();
   cursor.movePosition(QTextCursor::StartOfBlock);
@@ -269,17 +300,14 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       PutCaretAt(at, event.modifiers() & Qt::ShiftModifier);
       m_isSelecting = true;
       return true;
-    case QEvent::MouseButtonDblClick: {
+    case QEvent::MouseButtonDblClick:
       if (!isLeft || !IsInText(at)) return false;
       PutCaretAt(at, false);
-      QTextCursor cursor = textCursor();
-      cursor.select(QTextCursor::WordUnderCursor);
-      setTextCursor(cursor);
+      MarkWord();
       setFocus();
       m_sinceDoubleClick.start();
       m_doubleClick = event.position();
       return true;
-    }
     case QEvent::MouseMove:
       if (m_isSelecting && event.buttons() & Qt::LeftButton) {
         if (LeaveByMouse(at)) return false;

@@ -172,6 +172,9 @@ private:
   void MoveByArrow(CaretPlaces::Place from, CaretPlaces::Way way, EditorExit exit, bool selects);
   // False when the text ends there.
   bool MoveByStep(CaretPlaces::Place from, CaretPlaces::Way way, bool selects);
+  // The toolkit's words end at every point, also in "12.50" and "don't".
+  bool IsInWord(int place) const;
+  void MoveByWord(QTextCursor::MoveOperation way, bool selects);
   void MoveByParagraph(bool isBack, bool selects);
   // As far as the view reaches.
   void MoveByPage(CaretPlaces::Place from, CaretPlaces::Way way, bool selects);
@@ -183,6 +186,7 @@ private:
   bool LeaveByMouse(PointF at);
   bool IsMarkedAt(PointF at) const;
   bool IsThirdClick(const QMouseEvent& event) const;
+  void MarkWord();
   // Without its end, so that typing leaves the next one where it is.
   void MarkParagraph();
   // True for what the text itself takes.

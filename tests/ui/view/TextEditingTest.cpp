@@ -621,6 +621,24 @@ TEST_F(TextEditingTest, MarksWordsAndParagraphsByClicks) {
   EXPECT_FALSE(Editor()->textCursor().hasSelection());
 }
 
+TEST_F(TextEditingTest, MarksNumbersAndShortFormsWhole) {
+  for (const char* word : {"12.50", "12,50", "1.500", "don't"}) {
+    EditText(View(), AddText(QStringLiteral("at %1, or").arg(QLatin1String(word))), {});
+    for (const qsizetype place : {4, 7}) {
+      const PointF at = CaretPlaces(Text().PlaceText({})).CaretAt({place}).Bounds().Centre();
+      QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
+      EXPECT_EQ(Editor()->textCursor().selectedText(), word) << place;
+    }
+    QTest::keyClick(Editor(), Qt::Key_Left, Qt::ControlModifier);
+    EXPECT_EQ(Editor()->textCursor().position(), 3);
+    QTest::keyClick(Editor(), Qt::Key_Right, Qt::ControlModifier);
+    EXPECT_GE(Editor()->textCursor().position(), 8);
+  }
+  EditText(View(), AddText({}), {});
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({200, 150}));
+  EXPECT_EQ(Editor()->textCursor().position(), 0);
+}
+
 // On the page, the same keys resize the frame.
 TEST_F(TextEditingTest, MovesByParagraphs) {
   EditText(View(), AddText("one\r\ntwo\r\nthree"), {});
