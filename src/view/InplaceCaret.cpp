@@ -75,6 +75,11 @@ void CInplaceEditor::PutCaretAt(PointF at, bool selects) {
   if (const CaretPlaces* places = Places()) PutCaret(places->NearestTo(at), selects);
 }
 
+void CInplaceEditor::Mark(const TextPlace& words) {
+  PutCaret({words.start}, false);
+  PutCaret({words.start + words.length}, true);
+}
+
 bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   using Way = CaretPlaces::Way;
   const int key = event.key();

@@ -102,6 +102,7 @@ public:
   const Typing& Typed() const { return m_typing; }
   // The page's last edit made the object: when nobody writes in it, that never was.
   void SetNew() { m_isNew = true; }
+  void Mark(const TextPlace& words);
   void DeleteMarked() { textCursor().removeSelectedText(); }
   // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
   // other commands.

@@ -2,7 +2,9 @@
 
 #include "document/Selecting.h"
 #include "objects/text/CaretPlaces.h"
+#include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -10,8 +12,12 @@ const QString kName = QStringLiteral("WordMark");
 
 class WordMark final : public QWidget {
 public:
-  WordMark(CKaliqView& view, ObjectPtr object, const VectorPath& area)
-      : QWidget(view.viewport()), m_view(view), m_object(std::move(object)), m_area(area.ToPainterPath()) {
+  WordMark(CKaliqView& view, ObjectPtr object, const TextPlace& place, const VectorPath& area)
+      : QWidget(view.viewport()),
+        m_view(view),
+        m_object(std::move(object)),
+        m_place(place),
+        m_area(area.ToPainterPath()) {
     setObjectName(kName);
     setAttribute(Qt::WA_TransparentForMouseEvents);
     setGeometry(view.viewport()->rect());
@@ -24,6 +30,7 @@ public:
     });
     show();
   }
+  const TextPlace& Place() const { return m_place; }
 
 protected:
   void paintEvent(QPaintEvent*) override {
@@ -38,6 +45,7 @@ protected:
 private:
   CKaliqView& m_view;
   const ObjectPtr m_object;
+  const TextPlace m_place;
   const QPainterPath m_area;
 };
 
@@ -50,5 +58,15 @@ void MarkWords(CKaliqView& view, const TextPlace& place) {
   const VectorPath area =
       CaretPlaces(object->PlaceText(place.text)).AreaOf(place.start, place.start + place.length);
   view.ScrollIntoView(area.IsEmpty() ? object->GetBoundRect() : Covering(area.Bounds()));
-  if (!area.IsEmpty()) new WordMark(view, object, area);
+  if (!area.IsEmpty()) new WordMark(view, object, place, area);
+}
+
+void EditMarkedWords(CKaliqView& view) {
+  const auto* mark =
+      static_cast<WordMark*>(view.viewport()->findChild<QWidget*>(kName, Qt::FindDirectChildrenOnly));
+  if (!mark) return;
+  EditText(view, mark->Place().object, mark->Place().text);
+  if (!CInplaceEditor::Current()) return;
+  CInplaceEditor::Current()->Mark(mark->Place());
+  delete mark;
 }

@@ -6,3 +6,6 @@ class CKaliqView;
 
 // Brings words of the active page into view and marks them there, until the text or the selection changes.
 void MarkWords(CKaliqView& view, const TextPlace& place);
+// When the dialog that found them has gone, keys mean these words: their text is open then. One that can't be
+// edited keeps the mark.
+void EditMarkedWords(CKaliqView& view);

@@ -59,6 +59,8 @@ CSearchPhotoDialog::CSearchPhotoDialog(Workspace& workspace)
           [this] { m_workspace.Try([this] { OnFindReplace(); }); });
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
   connect(next, &QPushButton::clicked, this, [this] { m_workspace.Try([this] { OnFindNext(); }); });
+  connect(this, &QDialog::rejected, this,
+          [this] { m_workspace.Try([this] { EditMarkedWords(m_workspace.View()); }); });
   auto* layout = new QVBoxLayout(this);
   layout->addWidget(m_form);
   layout->addWidget(buttons);
@@ -94,7 +96,7 @@ void CSearchPhotoDialog::OnFindReplace() {
   if (settings.replaces)
     ShowReplaced(m_search.ReplaceAll(settings));
   else if (const std::optional<TextPlace> found = m_search.Find(settings))
-    MarkWords(m_workspace.View(), *found);
+    Show(*found);
   else
     m_workspace.ShowStatus(tr("\"%1\" is not in the text").arg(settings.find));
 }
@@ -103,9 +105,14 @@ void CSearchPhotoDialog::OnFindNext() {
   const FindSettings settings = TakeSettings();
   if (settings.find.isEmpty()) return;
   if (const std::optional<TextPlace> found = m_search.FindNext(settings))
-    MarkWords(m_workspace.View(), *found);
+    Show(*found);
   else
     m_workspace.Tell(tr("Tavorin has reached the end of the document"));
+}
+
+void CSearchPhotoDialog::Show(const TextPlace& found) {
+  MarkWords(m_workspace.View(), found);
+  if (!isVisible()) EditMarkedWords(m_workspace.View());
 }
 
 void CSearchPhotoDialog::ShowReplaced(const FindInDocument::Replaced& replaced) {

@@ -23,6 +23,7 @@ private:
   FindSettings TakeSettings() const;
   void OnFindReplace();
   void OnFindNext();
+  void Show(const TextPlace& found);
   void ShowReplaced(const FindInDocument::Replaced& replaced);
 
   Workspace& m_workspace;

@@ -112,6 +112,7 @@ void CSpellCheckDlg::ShowFor(Workspace& workspace) {
   const auto show = [speller, &workspace](const QString& reason) {
     if (!reason.isEmpty()) return workspace.Tell(reason);
     CSpellCheckDlg(workspace, std::move(*speller)).exec();
+    EditMarkedWords(workspace.View());
   };
   WorkBeside(workspace, tr("Spell Checker"), read, show);
 }
@@ -126,6 +127,8 @@ void CSpellCheckDlg::ShowNext() {
   m_word->clear();
   for (QPushButton* button : m_buttons) button->setEnabled(place.has_value());
   if (!place) {
+    // The last one was dealt with.
+    MarkWords(m_workspace.View(), {});
     m_context->setText(m_speller->HasDictionary() ? tr("No more misspelled words in the document.")
                                                   : tr("No dictionary is installed."));
     return;

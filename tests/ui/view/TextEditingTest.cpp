@@ -916,6 +916,36 @@ TEST_F(TextEditingTest, SearchesAndReplaces) {
   EXPECT_EQ(static_cast<QComboBox*>(find("1018"))->currentText(), "ca");
 }
 
+// It shows as marked, so keys have to mean it.
+TEST_F(TextEditingTest, WhatWasFoundIsWrittenIn) {
+  AddText("the cat sat on the cat");
+  frame.RunCommand(CommandId::AddPage);
+  AddText("a cat");
+  frame.Document().SetActivePage(0);
+  frame.RunCommand(CommandId::Search);
+  auto* dialog = frame.findChild<CSearchPhotoDialog*>();
+  const auto find = [&](const char* id) { return dialog->findChild<QWidget*>(id); };
+  QTest::keyClicks(find("1018"), "cat");
+  QTest::mouseClick(find("553"), Qt::LeftButton);
+  EXPECT_FALSE(Editor());
+  dialog->reject();
+  for (const char* text : {"the dog sat on the cat", "the dog sat on the dog", "a dog"}) {
+    ASSERT_TRUE(Editor());
+    QTest::keyClicks(Editor(), "dog");
+    EXPECT_EQ(Text().m_text, text);
+    if (frame.Document().ActiveIndex() == 0) QTest::keyClick(Editor(), Qt::Key_F3);
+  }
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_FALSE(Editor());
+  // What is locked is only shown.
+  frame.RunCommand(CommandId::Lock);
+  frame.RunCommand(CommandId::Search);
+  QTest::keyClicks(find("1018"), "dog");
+  QTest::mouseClick(find("1"), Qt::LeftButton);
+  EXPECT_FALSE(Editor());
+  EXPECT_TRUE(View().viewport()->findChild<QWidget*>("WordMark"));
+}
+
 TEST_F(TextEditingTest, RunsTheCommandsOfTheTextMenu) {
   const ObjectId id = AddText("Some words");
   const auto text = [&]() -> const CTextObject& {
