@@ -533,7 +533,8 @@ void CInplaceEditor::InsertSymbol() {
 
 void CInplaceEditor::focusInEvent(QFocusEvent* event) {
   QTextEdit::focusInEvent(event);
-  CaretMoved();
+  // A click beside the page leaves the view where it is: it may have scrolled that.
+  if (event->reason() != Qt::MouseFocusReason) CaretMoved();
 }
 
 // Who has the keyboard next is known when it has come there. Another program leaves the editor open.
@@ -550,7 +551,7 @@ void CInplaceEditor::focusOutEvent(QFocusEvent* event) {
     if (IsFloatingPane(active)) return Rest();
     if (m_isResting && (QApplication::activePopupWidget() || QApplication::activeModalWidget())) return;
     // So does a scroll bar, which leaves it to the view.
-    if (focused == &m_view) return setFocus();
+    if (focused == &m_view) return setFocus(Qt::MouseFocusReason);
     const bool isElsewhere = focused && focused != this && !WorksOnText(focused);
     const bool isOtherWindow = active != window() && !WorksOnText(active);
     if (isOtherWindow || isElsewhere) Commit();

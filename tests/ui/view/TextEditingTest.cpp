@@ -6,6 +6,7 @@
 #include <QMenu>
 #include <QMessageBox>
 #include <QMimeData>
+#include <QScrollBar>
 #include <QStatusBar>
 #include <QTimer>
 #include <QToolBar>
@@ -743,6 +744,23 @@ TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
   ActivePage().SelectNone();
   EXPECT_FALSE(Editor());
   EXPECT_TRUE(View().hasFocus());
+}
+
+TEST_F(TextEditingTest, GoesOnWhereTheScrollBarsLead) {
+  Type({100, 100}, "ab");
+  QTest::keyClick(Editor(), Qt::Key_Left);
+  View().SetZoom(4);
+  View().ScrollIntoView(Text().m_rect);
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  for (QScrollBar* bar : {View().verticalScrollBar(), View().horizontalScrollBar()}) {
+    const int before = bar->value();
+    QTest::mouseClick(bar, Qt::LeftButton, {}, {bar->width() * 9 / 10, bar->height() * 9 / 10});
+    QCoreApplication::processEvents();
+    EXPECT_GT(bar->value(), before);
+    ASSERT_TRUE(Editor() && Editor()->hasFocus());
+  }
+  QTest::keyClicks(Editor(), "-");
+  EXPECT_EQ(Text().m_text, "a-b");
 }
 
 TEST_F(TextEditingTest, GoesOnAfterADialogOfAPane) {
