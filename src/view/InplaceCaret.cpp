@@ -294,7 +294,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       setFocus();
       if (!isLeft) {
         // The menu means the marked words, or this place.
-        if (!IsMarkedAt(at)) PutCaretAt(at, false);
+        if (event.button() == Qt::RightButton && !IsMarkedAt(at)) PutCaretAt(at, false);
         return true;
       }
       if (IsThirdClick(event)) {

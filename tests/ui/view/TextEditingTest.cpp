@@ -640,6 +640,20 @@ TEST_F(TextEditingTest, MarksNumbersAndShortFormsWhole) {
   EXPECT_EQ(Editor()->textCursor().position(), 0);
 }
 
+TEST_F(TextEditingTest, TheMenuMeansThePlaceOrTheMarkedWords) {
+  EditText(View(), AddText("one two"), {});
+  const auto click = [this](qsizetype place) {
+    const PointF at = CaretPlaces(Text().PlaceText({})).CaretAt({place}).Bounds().Centre();
+    QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At(at));
+    return Editor()->textCursor();
+  };
+  EXPECT_EQ(click(2).position(), 2);
+  QTest::keyClick(Editor(), Qt::Key_Right, Qt::ControlModifier | Qt::ShiftModifier);
+  EXPECT_EQ(click(3).selectedText(), "e ");
+  EXPECT_FALSE(click(6).hasSelection());
+  EXPECT_EQ(click(6).position(), 6);
+}
+
 // On the page, the same keys resize the frame.
 TEST_F(TextEditingTest, MovesByParagraphs) {
   EditText(View(), AddText("one\r\ntwo\r\nthree"), {});
