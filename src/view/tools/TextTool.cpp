@@ -177,7 +177,10 @@ bool EditPickedCorner(CKaliqView& view) {
 }
 
 bool TypeIntoSelected(CKaliqView& view, QKeyEvent& event, const std::optional<ClickedText>& clicked) {
-  const bool isLetter = !event.text().isEmpty() && (clicked || !event.text()[0].isSpace()) &&
+  // A blank only goes on with words that are there.
+  const auto* frame = view.ActivePage().Current<CTextObject>();
+  const bool takesBlanks = clicked || (frame && !frame->m_text.isEmpty());
+  const bool isLetter = !event.text().isEmpty() && (takesBlanks || !event.text()[0].isSpace()) &&
                         event.text()[0].category() != QChar::Other_Control &&
                         !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
   if (isLetter) OpenPickedCorner(view.ActivePage());

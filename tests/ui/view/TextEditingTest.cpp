@@ -978,6 +978,18 @@ TEST_F(TextEditingTest, WhatWasFoundIsWrittenIn) {
   EXPECT_TRUE(View().viewport()->findChild<QWidget*>("WordMark"));
 }
 
+TEST_F(TextEditingTest, LettersAndBlanksGoOnWithTheSelectedText) {
+  AddText("alpha beta");
+  QTest::keyClicks(&View(), " ");
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), "gamma");
+  EXPECT_EQ(Text().m_text, "alpha beta gamma");
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  AddText({});
+  QTest::keyClicks(&View(), " ");
+  EXPECT_FALSE(Editor());
+}
+
 TEST_F(TextEditingTest, RunsTheCommandsOfTheTextMenu) {
   const ObjectId id = AddText("Some words");
   const auto text = [&]() -> const CTextObject& {
