@@ -79,7 +79,9 @@ void OnCopy(Workspace& workspace) {
 }
 
 void OnCut(Workspace& workspace) {
-  if (ChangeWords<&QTextEdit::cut>(HasSelectedWords())) return;
+  const CInplaceEditor* editor = CInplaceEditor::Current();
+  // A caret alone takes nothing, least of all the whole frame.
+  if (ChangeWords<&QTextEdit::cut>(editor && !editor->MeansCell())) return;
   Page& page = workspace.ActivePage();
   if (HasPickedCells(page)) {
     OnCopy(workspace);

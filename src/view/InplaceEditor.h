@@ -103,6 +103,8 @@ public:
   // The page's last edit made the object: when nobody writes in it, that never was.
   void SetNew() { m_isNew = true; }
   void Mark(const TextPlace& words);
+  // While none of its words are marked, its whole cell is what is copied, as it shows as picked.
+  bool MeansCell() const { return m_extras.cell && !textCursor().hasSelection(); }
   void DeleteMarked() { textCursor().removeSelectedText(); }
   // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
   // other commands.
@@ -151,8 +153,6 @@ private:
   bool PasteLooks(const std::vector<MarkupRun>& words);
   // Tells the user, once, when there is none.
   bool HasRoomFor(const QString& typed);
-  // While none of its words are marked, its whole cell is what is copied, as it shows as picked.
-  bool MeansCell() const { return m_extras.cell && !textCursor().hasSelection(); }
   const EditorCommand* CommandOf(const QKeyEvent& event) const;
   void InsertSymbol();
   void ShowMenu(QPoint at);

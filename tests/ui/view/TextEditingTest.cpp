@@ -819,6 +819,8 @@ TEST_F(TextEditingTest, DeleteAndSelectAllMeanTheWords) {
   };
   run(CommandId::Delete);
   EXPECT_EQ(Text().m_text, "one ");
+  run(CommandId::Cut);
+  ASSERT_TRUE(Editor()) << "a caret alone takes nothing";
   run(CommandId::SelectAll);
   EXPECT_EQ(ActivePage().Selected().ids.size(), 1);
   run(CommandId::Delete);
