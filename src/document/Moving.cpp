@@ -95,7 +95,7 @@ std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<Obj
   VectorPath walls, others;
   for (const ObjectPtr& object : moved) {
     ids.insert(object->m_id);
-    walls.Append(WallOf(*object));
+    if (const ObjectPtr then = FindShared(page, object->m_id)) walls.Append(WallOf(*then));
   }
   if (walls.IsEmpty()) return moved;
   for (const ObjectPtr& object : page.Objects())

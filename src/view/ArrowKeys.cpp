@@ -55,7 +55,7 @@ void Press(CKaliqView& view, const ArrowKey& arrow) {
   Presses presses = goesOn ? *former : Presses{.start = page.SharedState(), .resize = arrow.resizes};
   if (goesOn) step.JoinPrevious();
   if (!arrow.resizes)
-    MoveObjects(step, WithOpenings(page.State(), step.Changeable(SelectedWithGroups(page))), arrow.dx,
+    MoveObjects(step, WithOpenings(*presses.start, step.Changeable(SelectedWithGroups(page))), arrow.dx,
                 arrow.dy);
   else
     ResizeByKey(step, page, presses, arrow);

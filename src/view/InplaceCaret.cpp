@@ -291,7 +291,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
     case QEvent::MouseButtonPress:
       if (!IsInText(at)) return false;
       // The view got it with the press.
-      setFocus();
+      setFocus(Qt::MouseFocusReason);
       if (!isLeft) {
         // The menu means the marked words, or this place.
         if (event.button() == Qt::RightButton && !IsMarkedAt(at)) PutCaretAt(at, false);
@@ -303,7 +303,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
         return true;
       }
       PutCaretAt(at, event.modifiers() & Qt::ShiftModifier);
-      m_isSelecting = true;
+      m_isSelecting = m_isInWords = true;
       return true;
     case QEvent::MouseButtonDblClick:
       if (!isLeft || !IsInText(at)) return false;

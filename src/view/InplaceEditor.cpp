@@ -150,7 +150,8 @@ void CInplaceEditor::Rest() {
 void CInplaceEditor::GoOn() {
   if (!std::exchange(m_isResting, false)) return;
   m_typing.Resume();
-  TakeWords();
+  // Else the view stays where it was scrolled meanwhile, and a click means what shows there.
+  if (!m_typing.IsThere() || Words() != m_typing.Now().words) TakeWords();
 }
 
 void CInplaceEditor::Resume() {
@@ -280,6 +281,7 @@ void CInplaceEditor::TakeWords() {
 
 void CInplaceEditor::TypeWords() {
   if (m_isTaking || m_isClosed) return;
+  m_isInWords = true;
   m_view.Surroundings().Try([this] {
     m_typing.Type({Words(), textCursor().position(), textCursor().anchor()});
   });
@@ -398,7 +400,10 @@ void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
   if (MeansCell() && event->matches(QKeySequence::Cut))
     return m_view.Surroundings().RunCommand(CommandId::Cut);
   if (IsCommandWhileTyping(*event) && m_view.Surroundings().RunPageKey(*event)) return;
-  if (MoveCaret(*event)) return event->accept();
+  if (MoveCaret(*event)) {
+    m_isInWords = true;
+    return event->accept();
+  }
   const bool isBreak = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
   if (isBreak && m_extras.isOneLine) return m_extras.leave(EditorExit::Down);
   const QString typed = isBreak ? QStringLiteral("\n") : event->text();
@@ -545,9 +550,9 @@ void CInplaceEditor::focusOutEvent(QFocusEvent* event) {
     return;
   const auto check = [this] {
     const QWidget *active = QApplication::activeWindow(), *focused = QApplication::focusWidget();
-    if (m_interruptions > 0 || !active) return;
-    // These give the keyboard back: a pane that floats, and a list or a dialog that a click beside the page has
-    // opened.
+    if (m_isClosed || m_interruptions > 0 || !active) return;
+    // These give the keyboard back: a pane that floats, and a list or a dialog that a click beside the page
+    // has opened.
     if (IsFloatingPane(active)) return Rest();
     if (m_isResting && (QApplication::activePopupWidget() || QApplication::activeModalWidget())) return;
     // So does a scroll bar, which leaves it to the view.

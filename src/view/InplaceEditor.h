@@ -54,8 +54,8 @@ struct EditorExtras {
 // Types text on the page itself: the page paints it as ever, and the editor lies over the view without a look
 // of its own but caret and selection. It is there for keys, clipboard and input methods. There is one at a
 // time. A press elsewhere on the page stores the text and closes it before the press does its work, and so do
-// Escape, a field for typing in a pane and another window of the program. Whatever else is clicked beside the
-// page finds the text stored, and typing goes on with the next key.
+// Escape, a field for typing in a docked pane and another window of the program. Whatever else is clicked
+// beside the page finds the text stored, and typing goes on with the next key.
 class CInplaceEditor final : public QTextEdit {
   Q_OBJECT
 
@@ -105,6 +105,8 @@ public:
   void Mark(const TextPlace& words);
   // While none of its words are marked, its whole cell is what is copied, as it shows as picked.
   bool MeansCell() const { return m_extras.cell && !textCursor().hasSelection(); }
+  // Somebody has typed there or put the caret somewhere, and so doesn't mean the whole text.
+  bool IsInWords() const { return m_isInWords; }
   void DeleteMarked() { textCursor().removeSelectedText(); }
   // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
   // other commands.
@@ -213,6 +215,7 @@ private:
   // The caret stands behind the last letter of a line that broke there without a blank.
   bool m_endsLine = false;
   bool m_isSelecting = false;
+  bool m_isInWords = false;
   bool m_isCaretShown = true;
   QElapsedTimer m_sinceDoubleClick;
   QPointF m_doubleClick;

@@ -108,8 +108,9 @@ ToolOptions& Tool::Options() const { return m_view.Surroundings().Tools(); }
 void Tool::PressRight(const ToolEvent& event) {
   Page& page = ActivePage();
   ObjectPtr hit = FindObjectAt(page.State(), event.at, page.Selected().ids);
-  // What lies in a selected frame is meant itself, but not the ground below both.
-  if (const ObjectPtr shown = hit ? ShownAt(page.State(), hit, event.at) : nullptr;
+  // What lies in a selected frame is meant itself, but neither the ground below both nor what words lie on.
+  const bool isFrame = hit && hit->m_objectKind != ObjectKind::Text && page.Selected().ids.size() == 1;
+  if (const ObjectPtr shown = isFrame ? ShownAt(page.State(), hit, event.at) : nullptr;
       shown && LiesWithin(shown->GetBoundRect(), hit->GetBoundRect()))
     hit = shown;
   if (hit && !page.Selected().Contains(hit->m_id)) page.Select(SelectionOf(page.State(), *hit));

@@ -237,6 +237,8 @@ void Typing::Show(const QString& words, const QString& markup) {
 
 void Typing::Store() {
   m_step.reset();
+  // Nothing was typed since, but a command may have changed the words.
+  if (IsStored()) return;
   ReadPage();
   if (!IsThere() || IsStored()) return;
   EditStep step(m_page);

@@ -49,9 +49,7 @@ public:
   // Goes on after something else may have changed the page.
   void Resume();
 
-  // Since the last command.
-  bool HasTyped() const { return m_at > 0; }
-  bool CanUndo() const { return HasTyped() || m_page.CanUndo(); }
+  bool CanUndo() const { return m_at > 0 || m_page.CanUndo(); }
   // What the page could bring back ends with the first letter that is typed.
   bool CanRedo() const { return m_at < m_steps.size() || (IsStored() && m_page.CanRedo()); }
   void Undo();

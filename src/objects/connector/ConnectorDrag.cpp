@@ -65,9 +65,14 @@ std::vector<ConnectorHandle> CConnector::Handles() const {
 ConnectorPick CConnector::Pick(PointF at, float reach) const {
   const ConnectorRow* row = FindConnectorRow(m_connectorKind);
   if (!row && !IsDimension(m_connectorKind)) return {};
-  for (const ConnectorHandle& handle : Handles())
-    if (std::max(std::abs(handle.at.x - at.x), std::abs(handle.at.y - at.y)) <= reach)
-      return {.point = handle.point};
+  const std::vector<ConnectorHandle> handles = Handles();
+  const auto isThere = [&](const ConnectorHandle& handle) {
+    return std::max(std::abs(handle.at.x - at.x), std::abs(handle.at.y - at.y)) <= reach;
+  };
+  // Where a line runs straight on, its corners lie at its ends.
+  if (row && isThere(handles.back())) return {.point = handles.back().point};
+  for (const ConnectorHandle& handle : handles)
+    if (isThere(handle)) return {.point = handle.point};
   // The label hides the line below it.
   if (!m_labelText.isEmpty() && IsInLabel(at)) return {.isLabel = true};
   VectorPath line;

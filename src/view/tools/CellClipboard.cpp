@@ -33,7 +33,7 @@ bool IsAmongWords() {
   if (!editor) return false;
   const Typing& typed = editor->Typed();
   const qsizetype marked = std::abs(typed.Now().caret - typed.Now().anchor);
-  return typed.HasTyped() || (marked > 0 && marked < typed.Now().words.size()) ||
+  return editor->IsInWords() || (marked > 0 && marked < typed.Now().words.size()) ||
          TablePart::From(typed.Text()).kind == TablePart::Kind::SplitCell;
 }
 

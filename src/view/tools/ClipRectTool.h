@@ -12,6 +12,8 @@ public:
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
+  // No object is meant.
+  void PressRight(const ToolEvent&) override {}
   bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;
   QCursor CursorAt(PointF at) const override;

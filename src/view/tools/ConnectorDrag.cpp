@@ -25,9 +25,14 @@ const CConnector* ConnectorDrag::Target() const {
 
 bool ConnectorDrag::Press(const ToolEvent& event) {
   m_pick = {};
-  const CConnector* connector = event.HasShift() ? nullptr : Target();
+  const CConnector* connector = Target();
   if (!connector) return false;
   m_pick = connector->Pick(event.at, m_view.PageLength(kReach));
+  // Points are pulled with Shift, too, as the handles of shapes are.
+  if (event.HasShift() && m_pick.point < 0) {
+    m_pick = {};
+    return false;
+  }
   m_from = event.at;
   m_pressedAt = event.device;
   // Commands for arrowheads mean the end that was pressed last.

@@ -202,7 +202,9 @@ std::optional<TablePart> PartToType(const CTableObject& table, const CellPick& p
 }
 
 void PickPart(Page& page, const TablePart& part) {
-  if (const CTableObject* table = page.Current<CTableObject>()) page.PickOfTable(PickOf(*table, part));
+  const CTableObject* table = page.Current<CTableObject>();
+  // A box is one thing with its words.
+  if (table && !table->Traits().IsBox()) page.PickOfTable(PickOf(*table, part));
 }
 
 EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& part) {

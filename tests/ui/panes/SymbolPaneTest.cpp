@@ -103,7 +103,8 @@ TEST_F(SymbolPaneTest, DeleteMeansTheChosenSymbolAlsoInAFloatingPane) {
   ActivePage().Select(AddShape({0, 0, 100, 50}));
   frame.RunCommand(CommandId::SaveAsSymbol);
   frame.findChild<QDockWidget*>(QStringLiteral("LibraryPane"))->setFloating(true);
-  QTest::mouseClick(List().viewport(), Qt::LeftButton, {}, List().visualRect(List().model()->index(0, 0)).center());
+  QTest::mouseClick(List().viewport(), Qt::LeftButton, {},
+                    List().visualRect(List().model()->index(0, 0)).center());
   frame.activateWindow();
   ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
   int asked = 0;
