@@ -6,11 +6,11 @@
 #include <unistd.h>
 
 #include <QDir>
-#include <QElapsedTimer>
 #include <QFile>
 #include <QTemporaryDir>
 
 #include "SameDocument.h"
+#include "TimeGrowth.h"
 #include "document/Stretching.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/mesh/MeshObject.h"
@@ -319,17 +319,15 @@ TEST(NativeFile, PassesOverWhatIsNoNumber) {
 
 // Each kind of space ends a word, and a text may lack one of them.
 TEST(NativeFile, ReadsLongClosingTextsInOneGo) {
-  constexpr int kWords = 1'000'000;
   const auto shape = Shape();
   shape->m_growth = 2;
   const QByteArray bytes = WriteDocument(OnePage({shape})).trimmed();
-  for (const char* word : {"\na=1", " a=1"}) {
-    QElapsedTimer timer;
-    timer.start();
-    const ReadResult result =
-        ReadDocument(bytes + QByteArray(word).repeated(kWords) + QByteArray(word).replace("a=1", "growth=3"));
-    EXPECT_EQ(FirstShape(result).m_growth, 3);
-    EXPECT_LT(timer.elapsed(), 20'000);
+  for (const QByteArray word : {"\na=1", " a=1"}) {
+    const auto read = [&](int words) {
+      const QByteArray last = QByteArray(word).replace("a=1", "growth=3");
+      EXPECT_EQ(FirstShape(ReadDocument(bytes + word.repeated(words) + last)).m_growth, 3);
+    };
+    EXPECT_LT(TimeGrowth(100'000, read), kGrowsWithAmount);
   }
 }
 

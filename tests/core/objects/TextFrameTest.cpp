@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 #include <map>
 
-#include <QElapsedTimer>
-
+#include "TimeGrowth.h"
 #include "document/NativeFile.h"
 #include "document/Stretching.h"
 #include "objects/text/CaretPlaces.h"
@@ -786,22 +785,23 @@ TEST(TextFrame, JustifiedLinesEndAtTheEdge) {
 }
 
 TEST(MarkedUpText, MayChangeItsLookAtEachOfManyLetters) {
+  const auto placed = [](int letters) {
+    std::vector<MarkupRun> runs;
+    for (int i = 0; i < letters; ++i) {
+      MarkupLook look;
+      look.bold = i % 2 == 1;
+      runs.push_back({"x", look});
+    }
+    CTextObject& frame = *Frame({});
+    frame.SetMarkup(WriteMarkup(runs));
+    return LayOutParagraphs(frame).pieces;
+  };
   constexpr int kLetters = 30'000;
-  std::vector<MarkupRun> runs;
-  for (int i = 0; i < kLetters; ++i) {
-    MarkupLook look;
-    look.bold = i % 2 == 1;
-    runs.push_back({"x", look});
-  }
-  CTextObject& frame = *Frame({});
-  frame.SetMarkup(WriteMarkup(runs));
-  QElapsedTimer timer;
-  timer.start();
-  const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
-  EXPECT_LT(timer.elapsed(), 15'000);
+  const std::vector<TextPiece> pieces = placed(kLetters);
   ASSERT_EQ(pieces.size(), kLetters);
   const float two = pieces[2].box.x - pieces[0].box.x;
   EXPECT_NEAR(pieces.back().box.x, pieces[1].box.x + (kLetters / 2 - 1) * two, 20);
+  EXPECT_LT(TimeGrowth(kLetters / 9, placed), kGrowsWithAmount);
 }
 
 TEST(MarkedUpText, StandsInTheOrderOfItsDirection) {

@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 #include <thread>
 
-#include <QElapsedTimer>
 #include <QImage>
 #include <QPdfWriter>
 #include <QProcess>
 #include <QTemporaryDir>
 
+#include "TimeGrowth.h"
 #include "platform/Canvas.h"
 #include "platform/PathBooleans.h"
 #include "platform/TextLines.h"
@@ -62,11 +62,10 @@ TEST(Text, BreaksLongWordsLikeShortOnes) {
   const auto textOf = [&](const TextLines::Line& line) {
     return word.mid(line.start, line.end - line.start);
   };
+  const auto breakPart = [&](int letters) { BreakIntoLines(font, word.left(letters), {.width = 100}); };
+  EXPECT_LT(TimeGrowth(10'000, breakPart), kGrowsWithAmount);
   for (const float width : {5.f, 100.f, 20'000.f}) {
-    QElapsedTimer timer;
-    timer.start();
     const auto lines = BreakIntoLines(font, word, {.width = width});
-    EXPECT_LT(timer.elapsed(), 15'000) << width;
     qsizetype end = 0;
     for (size_t i = 0; i < lines->lines.size(); ++i) {
       const TextLines::Line& line = lines->lines[i];
