@@ -197,6 +197,23 @@ CTableObject& Design::Table(const Box& box, const std::vector<float>& columns,
   return table;
 }
 
+CTableObject& Design::Step(TableShapeId kind, const Box& box, Rgb24 colour, const char* words,
+                           const Type& type) {
+  CTableObject& step = Add(std::make_unique<CTableObject>(kind, 1, 1, ToUnits(box)));
+  step.m_backgroundColor = ToColorRef(colour);
+  // Its edge would keep the first colour when somebody gives it another.
+  step.m_borderColor = 0xFFFFFF;
+  step.m_borderWidth = 2;
+  step.m_gradientBackground = false;
+  step.m_contentLetters = {{.m_faceName = QString::fromLatin1(type.face),
+                            .m_fontSize = std::round(type.points * kUnitsPerPoint),
+                            .m_bold = type.bold,
+                            .m_italic = type.italic},
+                           ToColorRef(type.colour)};
+  step.Cell(0, 0).text = QString::fromUtf8(words);
+  return step;
+}
+
 CConnector& Design::Connect(const CDiagramObject& from, const CDiagramObject& to, ConnectorKind kind,
                             float width, Rgb24 colour, const char* words, const Type& type) {
   const std::array ends{from.GetBoundRect().Centre(), to.GetBoundRect().Centre()};

@@ -109,6 +109,11 @@ constexpr ShapeIdentity Banner(int kind) { return {ShapeCategory::Shapes, ShapeF
 constexpr ShapeIdentity kRectangle = Basic(1), kRoundRectangle = Basic(2), kEllipse = Basic(4);
 }  // namespace Kind
 
+// Boxes that people find in the toolbox, too.
+namespace StepKind {
+constexpr TableShapeId kTask = 34, kQuestion = 35;
+}  // namespace StepKind
+
 class Design {
 public:
   explicit Design(const Paper& paper);
@@ -142,6 +147,9 @@ public:
   // show. The columns share the width as told.
   CTableObject& Table(const Box& box, const std::vector<float>& columns, const std::vector<QStringList>& rows,
                       const Type& type, Rgb24 lines);
+
+  // A box of a flow chart. Its words stay in its middle, however many lines they take.
+  CTableObject& Step(TableShapeId kind, const Box& box, Rgb24 colour, const char* words, const Type& type);
 
   // From one object to another, with words at the line. It follows both when they are moved.
   CConnector& Connect(const CDiagramObject& from, const CDiagramObject& to, ConnectorKind kind, float width,

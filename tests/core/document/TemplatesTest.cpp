@@ -7,6 +7,7 @@
 #include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/Templates.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextLayouts.h"
 #include "platform/LibraryFolders.h"
 
@@ -171,6 +172,43 @@ TEST(ShippedTemplates, HaveRoomForTheirWords) {
         ExpectClear(words, others, room);
         for (const QString& written : WrittenInstead(frame->m_text))
           ExpectClear(WordsWritten(Page(page.state), *frame, written), others, room);
+      }
+    }
+  });
+}
+
+// Also where nobody leaves a text as it is.
+TEST(ShippedTemplates, HaveRoomForAllTheirWordsAtOnce) {
+  ForEachShipped([](const Template& shipped) {
+    const DocumentContents contents = LoadDocumentFile(shipped.path).contents;
+    const Rect sheet{0, 0, contents.setup.width, contents.setup.height};
+    for (const DocumentContents::PageContents& contentsOfPage : contents.pages) {
+      Page page(contentsOfPage.state);
+      EditStep step(page);
+      std::vector<ObjectId> frames, boxes;
+      for (const ObjectPtr& object : contentsOfPage.state->Objects()) {
+        const auto* text = dynamic_cast<const CTextObject*>(object.get());
+        const auto* table = dynamic_cast<const CTableObject*>(object.get());
+        const bool isBox = table && table->Traits().IsBox();
+        if (!isBox && !(text && text->m_textMode == TextMode::Paragraphs)) continue;
+        const ObjectText words = object->Texts().front();
+        if (words.words.isEmpty()) continue;
+        (isBox ? boxes : frames).push_back(object->m_id);
+        step.Modify(object->m_id).ReplaceWords(words.id, 0, words.words.size(), Longer(words.words, " "));
+      }
+      step.Commit();
+      std::vector<Words> before;
+      for (const ObjectId& id : frames) {
+        const std::vector<Words> words = WordsOf(dynamic_cast<const CTextObject&>(*page.Find(id)));
+        ExpectClear(words, before, ToFloat(sheet));
+        before.insert(before.end(), words.begin(), words.end());
+      }
+      for (const ObjectId& id : boxes) {
+        const CDiagramObject& box = *page.Find(id);
+        for (const TextPiece& line : box.PlaceText(box.Texts().front().id).text.pieces)
+          ExpectClear(
+              {{line.text.toStdString(), TextOutline(line.font, line.text, line.box, line.format).Bounds()}},
+              {}, ToFloat(box.m_rect));
       }
     }
   });

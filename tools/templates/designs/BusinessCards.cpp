@@ -65,9 +65,8 @@ Design Consultant() {
   });
   card.Text({8, 9, 53, 0}, "Digital strategy", {Face::kGrotesque, 8.5f, 0xFFB8A3});
   card.Text({8, 14, 53, 0}, "Daniel Okoro", {Face::kGrotesque, 14, kWhite, true});
-  card.Foot({8, 30, 45, 17}, "01632 960 735\ndaniel@okoro.example", {Face::kGrotesque, 7.5f, kWhite});
-  card.Foot({41, 30, 36, 17}, "8 Harbour Yard\nPortwell PW2 4LN",
-            Type{Face::kGrotesque, 7.5f, kWhite}.Right());
+  card.Foot({8, 30, 69, 17}, "8 Harbour Yard, Portwell PW2 4LN\n01632 960 735\ndaniel@okoro.example",
+            {Face::kGrotesque, 7.5f, kWhite});
   return card;
 }
 const TemplateEntry kConsultant{"Business Cards", "Consultant", Consultant};

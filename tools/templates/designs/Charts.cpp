@@ -40,13 +40,15 @@ Design ProjectTimeline() {
     page.Label({18, row.y, 56, row.height}, task.task, kText.Bold());
     const float month = bars.width / 6;
     const Box bar{bars.x + task.start * month, row.y + 3, task.months * month, row.height - 6};
-    // A bar moves with its words. Short ones have them beside them.
+    const Type words = kText.Size(10).In(0xFFFFFF).Bold();
+    if (task.months >= 1) {
+      page.Step(StepKind::kTask, bar, task.colour, task.who, words);
+      continue;
+    }
+    // A short bar has its words beside it, and moves with them.
     page.Group([&] {
-      page.Rounded(bar, 2, task.colour);
-      if (task.months >= 1)
-        page.Label(bar.Inside(3), task.who, kText.Size(10).In(0xFFFFFF).Bold());
-      else
-        page.Label({bar.x - 33, bar.y, 30, bar.height}, task.who, kText.Size(10).Right());
+      page.Step(StepKind::kTask, bar, task.colour, "", words);
+      page.Label({bar.x - 33, bar.y, 30, bar.height}, task.who, kText.Size(10).Right());
     });
   }
   rule(bars.Bottom());
@@ -138,40 +140,27 @@ Design FlowChart() {
   constexpr Rgb24 kInk = 0x23344D, kLine = 0x7A879C, kQuestion = 0xFFC857, kTask = 0x2A9D8F, kCare = 0xE76F51;
   constexpr Type kWords{Face::kGrotesque, 11, 0xFFFFFF, true};
   constexpr Type kAnswer{Face::kGrotesque, 11, kInk, true};
-  constexpr ShapeIdentity kRhombus = Kind::Basic(7);
   Design page(kA4);
   page.Text({20, 20, 182, 0}, "When an order comes back", {Face::kGrotesque, 25, kInk, true});
   page.Text({20, 34, 170, 0}, "Every parcel gets its answer within two days",
             {Face::kGrotesque, 12.5f, 0x66708A});
 
-  // A shape moves with its words.
-  const auto step = [&](const ShapeIdentity& kind, const Box& box, float radius, Rgb24 colour,
-                        const char* words, const Type& type) -> const CDrawObject& {
-    const CDrawObject* shape = nullptr;
-    page.Group([&] {
-      shape = kind == kRhombus ? &page.Shape(kind, box, colour) : &page.Rounded(box, radius, colour);
-      page.Label(box.Inside(2), words, type.Centred());
-    });
-    return *shape;
+  const auto task = [&](const Box& box, Rgb24 colour, const char* words) -> const CTableObject& {
+    return page.Step(StepKind::kTask, box, colour, words, kWords);
   };
-  const auto task = [&](const Box& box, Rgb24 colour, const char* words) -> const CDrawObject& {
-    return step(Kind::kRoundRectangle, box, 2.5f, colour, words, kWords);
+  const auto question = [&](const Box& box, const char* words) -> const CTableObject& {
+    return page.Step(StepKind::kQuestion, box, kQuestion, words, kWords.In(kInk));
   };
-  const auto question = [&](const Box& box, const char* words) -> const CDrawObject& {
-    return step(kRhombus, box, 0, kQuestion, words, kWords.In(kInk));
-  };
-  const CDrawObject& start =
-      step(Kind::kRoundRectangle, {38, 54, 64, 15}, 7.5f, kInk, "Parcel arrives", kWords);
-  const CDrawObject& inTime = question({30, 86, 80, 36}, "Sent within\n30 days?");
-  const CDrawObject& isSound = question({30, 142, 80, 36}, "As good\nas new?");
-  const CDrawObject& refund = task({38, 198, 64, 18}, kTask, "Pay the money back");
-  const CDrawObject& shelf = task({38, 232, 64, 18}, kTask, "Back to the shelf");
-  const CDrawObject& explain = task({134, 95, 56, 18}, kCare, "Explain the rules");
-  const CDrawObject& repair = task({134, 151, 56, 18}, kCare, "Offer a repair");
-  const CDrawObject& end =
-      step(Kind::kRoundRectangle, {38, 266, 64, 15}, 7.5f, kInk, "Write to the customer", kWords);
+  const CTableObject& start = task({38, 54, 64, 15}, kInk, "Parcel arrives");
+  const CTableObject& inTime = question({30, 86, 80, 36}, "Sent within\n30 days?");
+  const CTableObject& isSound = question({30, 142, 80, 36}, "As good\nas new?");
+  const CTableObject& refund = task({38, 198, 64, 18}, kTask, "Pay the money back");
+  const CTableObject& shelf = task({38, 232, 64, 18}, kTask, "Back to the shelf");
+  const CTableObject& explain = task({134, 95, 56, 18}, kCare, "Explain the rules");
+  const CTableObject& repair = task({134, 151, 56, 18}, kCare, "Offer a repair");
+  const CTableObject& end = task({38, 266, 64, 15}, kInk, "Write to the customer");
 
-  const auto connect = [&](const CDrawObject& from, const CDrawObject& to, const char* words = "") {
+  const auto connect = [&](const CTableObject& from, const CTableObject& to, const char* words = "") {
     page.Connect(from, to, ConnectorKind::RoundCorner, 1.25f, kLine, words, kAnswer);
   };
   connect(start, inTime);

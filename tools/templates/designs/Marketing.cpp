@@ -78,7 +78,7 @@ Design ServicePackages() {
             Type{Face::kGeometric, 30, kInk, true}.Centred());
   page.Text({20, 36, 257, 0}, "Pick a plan, change it whenever you like, stop from one week to the next.",
             Type{Face::kGeometric, 13, kGrey}.Centred());
-  const Box cards{22, 62, 253, 102};
+  const Box cards{22, 62, 253, 107};
   for (int i = 0; i < 3; ++i) {
     const bool isBest = i == 1;
     const auto& offer = kOffers[i];
