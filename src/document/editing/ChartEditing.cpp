@@ -82,6 +82,8 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
   constexpr int kPair = 2;
   const int least = TraitsOf(chartKind).seriesOfPoint;
   chart->seriesCount = least == kPair ? kPair : std::max(least, CurrentSettings().chartSeries);
+  // People type a pie as a list.
+  if (chart->IsPieKind()) chart->seriesCount = 1;
   chart->categoryCount = CurrentSettings().chartSegments;
   chart->FillSampleData();
   chart->valuesAllOrNone = true;

@@ -264,6 +264,35 @@ constexpr FieldRow<CDiagramObject> LeftOut(const char* name) {
           nullptr};
 }
 
+template <auto Bands>
+std::vector<int> EmptiedOf(const C& chart) {
+  std::vector<int> places;
+  for (int i = 0; i < std::ssize(chart.*Bands); ++i)
+    if ((chart.*Bands)[static_cast<size_t>(i)].isEmptied) places.push_back(i);
+  return places;
+}
+
+template <auto Bands>
+constexpr FieldRow<CDiagramObject> Emptied(const char* name) {
+  return {name,
+          0,
+          0,
+          [](const CDiagramObject& a, const CDiagramObject& b) {
+            return EmptiedOf<Bands>(Chart(a)) == EmptiedOf<Bands>(Chart(b));
+          },
+          [](const CDiagramObject& object, QByteArray& text) {
+            FieldText::Put(text, EmptiedOf<Bands>(Chart(object)));
+          },
+          [](CDiagramObject& object, QByteArrayView text) {
+            auto& bands = Chart(object).*Bands;
+            std::vector<int> places(static_cast<size_t>(text.count(',')) + 1, -1);
+            FieldText::Get(text, places);
+            for (const int place : places)
+              if (place >= 0 && place < std::ssize(bands)) bands[static_cast<size_t>(place)].isEmptied = true;
+          },
+          nullptr};
+}
+
 constexpr double kLargestValue = 1e30;
 
 constexpr FieldRow<CDiagramObject> kFields[] = {
@@ -280,6 +309,8 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::readsScales>("readsScales"),
     LeftOut<&C::leftOutRows>("leftOutRows"),
     LeftOut<&C::leftOutColumns>("leftOutColumns"),
+    Emptied<&C::series>("emptiedSeries"),
+    Emptied<&C::categories>("emptiedCategories"),
     F::Field<&C::title>("title"),
     F::Field<&C::xAxisTitle>("xAxisTitle"),
     F::Field<&C::yAxisTitle>("yAxisTitle"),

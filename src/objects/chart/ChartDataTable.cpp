@@ -4,12 +4,15 @@
 
 namespace {
 
-// The names of rows that somebody typed, not "R1" or "1".
-bool HasTypedNames(const QStringList& names) {
-  for (int i = 0; i < names.size(); ++i)
-    if (!IsBlankText(names[i]) && names[i] != QString::number(i + 1) &&
-        !IsNumberOnly(names[i], u'R', CTableObject::kMostRows))
-      return true;
+// Somebody typed it: it is not "R1" or "1" of a row, nor "S1" of a column.
+bool IsTypedName(const QString& name, int place, bool ofRows) {
+  return !IsBlankText(name) && !(ofRows && name == QString::number(place + 1)) &&
+         !IsNumberOnly(name, ofRows ? u'R' : u'S', CTableObject::kMostRows);
+}
+
+bool HasTypedNames(const ChartData& chart, bool ofRows) {
+  for (int i = 0; i < (ofRows ? chart.categoryCount : chart.seriesCount); ++i)
+    if (IsTypedName(ofRows ? chart.categories[i].label : chart.series[i].name, i, ofRows)) return true;
   return false;
 }
 
@@ -56,6 +59,7 @@ void ShiftSeries(ChartData& chart, int place, int more) {
   Shift(chart.series, place, more, [](ChartSeries& series) {
     series.name.clear();
     series.values.fill({});
+    series.isEmptied = false;
   });
   for (size_t i = 0; chart.IsPieKind() && chart.slicesAreCategories && i < before.size(); ++i)
     chart.series[i].color = before[i].color;
@@ -90,10 +94,26 @@ void ShowWhatWasTyped(ChartData& chart, const DataTexts& before, const DataTexts
       if (text.isEmpty() || text == before.At(row, column)) continue;
       chart.categoryCount = std::max(chart.categoryCount, row + 1);
       chart.seriesCount = std::max(chart.seriesCount, column + 1);
+      if (column >= 0) continue;
       // A new name is there to be seen.
-      if (column < 0) chart.categoryLabelsAreText = true;
+      chart.categoryLabelsAreText = true;
+      if (chart.IsPieKind() && now.AreOfSheet() && !HasTypedNames(chart, false))
+        chart.slicesAreCategories = true;
     }
   }
+}
+
+void MarkWhatWasEmptied(ChartData& chart, const DataTexts& before, const DataTexts& now) {
+  const auto mark = [&](bool ofRows, int band, bool& isEmptied) {
+    const auto says = [&](const DataTexts& texts) {
+      for (int i = 0; i < texts.Count(!ofRows); ++i)
+        if (!IsBlankText(ofRows ? texts.At(band, i) : texts.At(i, band))) return true;
+      return false;
+    };
+    isEmptied = !says(now) && (isEmptied || says(before));
+  };
+  for (int i = 0; i < now.Rows(); ++i) mark(true, i, chart.categories[i].isEmptied);
+  for (int i = 0; i < now.Columns(); ++i) mark(false, i, chart.series[i].isEmptied);
 }
 
 // An empty text takes no name away from the chart, unless the name stood there before. Headings stay before
@@ -122,9 +142,7 @@ void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& ch
 
 void ChooseSlices(ChartData& chart, int kindBefore) {
   if (chart.IsPieKind() && TraitsOf(kindBefore).isPie) return;
-  QStringList names;
-  for (int i = 0; i < chart.categoryCount; ++i) names += chart.categories[i].label;
-  chart.slicesAreCategories = chart.IsPieKind() && HasTypedNames(names);
+  chart.slicesAreCategories = chart.IsPieKind() && HasTypedNames(chart, true);
 }
 
 // Those at the end that say nothing show as soon as somebody types there.
@@ -211,6 +229,7 @@ void FollowTable(const CTableObject& table, CGraphObject& chart) {
   chart.Reading() = before.ReadingIn(table);
   const auto now = std::make_shared<const DataTexts>(table, chart.Reading(), usualSign);
   ShowWhatWasTyped(chart, before, *now);
+  MarkWhatWasEmptied(chart, before, *now);
   FollowForm(before, *now, chart);
   TakeDataFrom(*now, &before, chart);
   chart.dataTexts = now;

@@ -3,7 +3,8 @@
 #include "objects/chart/DataTexts.h"
 
 // A chart and its table show the same data: each column is a series, each row a category, unless the chart
-// reads it the other way round. What one of them lacks stays as it is in the other. Sums are no data.
+// reads it the other way round. What one of them lacks stays as it is in the other. Sums are no data. Columns
+// that are emptied don't show until something is typed there again.
 // How a chart reads its table is decided by `FindReading` when it is made or the table gets other contents,
 // and stays with it (`TableReading`): where the names stand, whether rows or columns are series, what is left
 // out. The chart remembers the texts that it took, and so tells what was typed since from rows that came or

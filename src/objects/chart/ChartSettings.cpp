@@ -120,3 +120,33 @@ CoordinateStyle ChartSettings::ShownCoordinates() const {
 int ChartSettings::ShownSeries() const {
   return valuesAllOrNone ? seriesCount - seriesCount % TraitsOf(chartKind).seriesOfPoint : seriesCount;
 }
+
+ChartSettings ChartSettings::WithoutEmptied() const {
+  ChartSettings shown = *this;
+  const ChartTraits& traits = TraitsOf(chartKind);
+  int count = 0;
+  if (traits.isPie && AreSlicesCategories()) {
+    for (int i = 0; i < categoryCount; ++i) {
+      const std::optional<double>& value = series[0].values[i];
+      if (categories[i].isEmptied && !value) continue;
+      shown.categories[count] = categories[i];
+      shown.series[0].values[count++] = value;
+    }
+    if (count == 0) return *this;
+    shown.categoryCount = count;
+    shown.seriesCount = 1;
+    return shown;
+  }
+  // Others would take the place of a point's height.
+  if (traits.seriesOfPoint > 1) return shown;
+  for (int i = 0; i < seriesCount; ++i) {
+    const auto end = series[i].values.begin() + categoryCount;
+    const bool hasValue =
+        std::any_of(series[i].values.begin(), end, [](const auto& value) { return !!value; });
+    // Nor does the last of the bars become a line.
+    const bool isLine = i >= seriesCount - traits.lineSeries;
+    if (hasValue || !series[i].isEmptied || isLine) shown.series[count++] = series[i];
+  }
+  if (count > 0) shown.seriesCount = count;
+  return count > 0 ? shown : *this;
+}

@@ -31,6 +31,8 @@ struct ChartSeries {
   QString name;
   // One for each category; none where nobody typed any.
   std::array<std::optional<double>, kMostValues> values{};
+  // All that stood in its column was deleted. It shows again with its next value.
+  bool isEmptied = false;
 
   bool operator==(const ChartSeries&) const = default;
 };
@@ -40,6 +42,8 @@ struct ChartCategory {
   float value = 0;
   int reserved = 0;
   QString label;
+  // The same for its row. Only the slices of a pie leave with it.
+  bool isEmptied = false;
 
   bool operator==(const ChartCategory&) const = default;
 };
@@ -105,7 +109,7 @@ struct ChartData {
 
   bool operator==(const ChartData&) const = default;
 
-private:
+protected:
   bool AreSlicesCategories() const { return (seriesCount == 1 || slicesAreCategories) && categoryCount > 1; }
 };
 
@@ -162,6 +166,8 @@ struct ChartSettings : ChartData, ChartLook {
   CoordinateStyle ShownCoordinates() const;
   // Without the last ones if they are too few for a point. Those of older charts are in the legend.
   int ShownSeries() const;
+  // As it is painted: what was emptied leaves no gap.
+  ChartSettings WithoutEmptied() const;
 
   bool operator==(const ChartSettings&) const = default;
 };

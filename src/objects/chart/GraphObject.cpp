@@ -162,7 +162,8 @@ bool CGraphObject::ShowsAt(PointF point) const {
   if (!HitTest(point)) return false;
   if (fillStyle != ChartFillStyle::None) return true;
   const PointF corner = ToFloat(Point{m_rect.left, m_rect.top});
-  const ChartLayout layout(*this, static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height()));
+  const ChartLayout layout(WithoutEmptied(), static_cast<float>(m_rect.Width()),
+                           static_cast<float>(m_rect.Height()));
   const PointF back = ChartLayout::Back(layout.depth);
   if (layout.frame.United(layout.frame.MovedBy(back.x, back.y)).Contains(point - corner)) return true;
   constexpr int kNear = 3;
@@ -181,8 +182,9 @@ void CGraphObject::Paint(Canvas& canvas) const {
   DrawFrame(*this, canvas);
   const CanvasState state(canvas);
   canvas.Translate(static_cast<float>(m_rect.left), static_cast<float>(m_rect.top));
-  const ChartLayout layout(*this, static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height()));
-  ChartCanvas chart(*this, layout, canvas);
+  const ChartSettings shown = WithoutEmptied();
+  const ChartLayout layout(shown, static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height()));
+  ChartCanvas chart(shown, layout, canvas);
   if (layout.traits.paint) {
     DrawAxes(chart);
     layout.traits.paint(chart);

@@ -19,6 +19,7 @@
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/chart/ChartDataTable.h"
+#include "objects/chart/ChartLayout.h"
 #include "objects/chart/ChartScale.h"
 #include "platform/TypedNumber.h"
 
@@ -223,6 +224,66 @@ TEST_F(ChartDataTest, CutsTheFirstSeriesWhereCategoriesHaveNames) {
   OpenDataOfShownChart(m_page);
   showAs(kPie);
   EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("May: 0.00\nJune: 10.00\n3: 20.00\n4: 30.00"));
+}
+
+// Whether it was a pie from the beginning or began with three series.
+TEST(NewPie, TakesAList) {
+  for (const int kind : {kPie, kBars}) {
+    Page page;
+    PlaceChartAt(page, kind, {0, 0});
+    ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = kPie; });
+    const ObjectId pie = ShownChart(page)->m_id, table = OpenDataOfShownChart(page)->m_id;
+    int row = 0;
+    for (const auto& [name, amount] :
+         {std::pair("Rent", "60"), {"Food", "25"}, {"Car", "10"}, {"Fun", "5"}}) {
+      TypeText(page, table, TablePart{TablePart::Kind::RowHeading, row, 0}.Id(), name);
+      TypeText(page, table, TablePart{TablePart::Kind::Cell, row++, 0}.Id(), amount);
+    }
+    EXPECT_EQ(static_cast<const CGraphObject&>(*page.Find(pie)).CategoryLabelList(),
+              QStringLiteral("Rent: 60.00\nFood: 25.00\nCar: 10.00\nFun: 5.00"));
+  }
+}
+
+TEST(EmptiedData, LeaveTheChartUntilThereAreSomeAgain) {
+  struct Case {
+    int kind;
+    GridRange emptied;
+    const char* names;
+  };
+  const Case cases[] = {
+      {kBars, {1, 4, 3, 3}, "S1 S2"},
+      {kBars, {1, 4, 2, 2}, "S1 S3"},
+      {kBars, {1, 4, 1, 2}, ""},
+      // Values may still come.
+      {kBars, {1, 3, 2, 2}, "S1 S2 S3"},
+      {kBars, {1, 4, 1, 3}, "S1 S2 S3"},
+      {kPie, {4, 4, 1, 1}, "1 2 3"},
+      {kPie, {2, 2, 0, 1}, "1 3 4"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    PlaceChartAt(page, one.kind, {0, 0});
+    const ObjectId id = ShownChart(page)->m_id, table = OpenDataOfShownChart(page)->m_id;
+    const auto legend = [&](const PageState& state) {
+      const auto& chart = static_cast<const CGraphObject&>(*state.Objects().at(0));
+      QStringList names;
+      for (const LegendEntry& entry : ChartLayout(chart.WithoutEmptied(), 300, 300).legend)
+        names += entry.name;
+      return names.join(u' ').toStdString();
+    };
+    EditTable(page, [&](CTableObject& grid) {
+      for (const TablePart& part : grid.PartsIn(one.emptied)) grid.SetTextOf(part, {});
+    });
+    EXPECT_EQ(legend(page.State()), one.names);
+    DocumentContents contents;
+    contents.pages.push_back({page.SharedState(), {}});
+    EXPECT_EQ(legend(*ReadDocument(WriteDocument(contents)).contents.pages.at(0).state), one.names);
+
+    const auto& grid = static_cast<const CTableObject&>(*page.Find(table));
+    for (const TablePart& part : grid.PartsIn(one.emptied)) TypeText(page, table, part.Id(), "7");
+    const auto& chart = static_cast<const CGraphObject&>(*page.Find(id));
+    EXPECT_TRUE(chart.WithoutEmptied() == chart.Settings());
+  }
 }
 
 TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
