@@ -405,7 +405,7 @@ void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
     return event->accept();
   }
   const bool isBreak = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-  if (isBreak && m_extras.isOneLine) return m_extras.leave(EditorExit::Down);
+  if (isBreak && m_extras.isOneLine) return m_extras.leave(EditorExit::Return);
   const QString typed = isBreak ? QStringLiteral("\n") : event->text();
   const bool inserts = isBreak || (!typed.isEmpty() && (typed[0].isPrint() || typed[0] == u'\t'));
   if (!inserts || HasRoomFor(typed)) QTextEdit::keyPressEvent(event);

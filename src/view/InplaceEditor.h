@@ -22,7 +22,7 @@ class Workspace;
 enum class ToolId : int;
 
 // Where the user goes on from a text that is one of many.
-enum class EditorExit { Next, Previous, Up, Down };
+enum class EditorExit { Next, Previous, Up, Down, Return };
 
 // Another line of the editor's context menu. Its keys work while the user types; without a text it has only
 // those.

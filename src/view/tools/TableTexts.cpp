@@ -12,11 +12,13 @@ namespace {
 
 using Kind = TablePart::Kind;
 
+bool IsOnwards(EditorExit exit) { return exit != EditorExit::Previous && exit != EditorExit::Up; }
+
 // Items follow one another, whichever way the key points.
 std::optional<TablePart> ItemBeside(const CTableObject& table, const TablePart& part, EditorExit exit) {
   const std::vector<ObjectText> texts = table.Texts();
   const auto own = std::ranges::find(texts, part.Id(), &ObjectText::id);
-  const auto place = (own - texts.begin()) + (exit == EditorExit::Next || exit == EditorExit::Down ? 1 : -1);
+  const auto place = (own - texts.begin()) + (IsOnwards(exit) ? 1 : -1);
   if (place < 0 || place >= std::ssize(texts)) return {};
   return TablePart::From(texts[static_cast<size_t>(place)].id);
 }
@@ -27,7 +29,7 @@ std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& 
   const GridRange cells = table.CellsOf(part);
   const int columns = table.ColumnCount();
   const bool isSideways = exit == EditorExit::Next || exit == EditorExit::Previous;
-  const int way = exit == EditorExit::Next || exit == EditorExit::Down ? 1 : -1;
+  const int way = IsOnwards(exit) ? 1 : -1;
   if (part.kind == Kind::SplitCell && isSideways) {
     const std::vector<TablePart> parts = table.PartsIn(cells);
     const auto next = std::ranges::find(parts, part) - parts.begin() + way;
@@ -55,7 +57,7 @@ bool IsInTotalRow(const CTableObject& table, const TablePart& part) {
   return table.TotalRows() > 0 && table.CellsOf(part).lastRow >= table.RowCount() - table.TotalRows();
 }
 
-// Tab in the last cell begins another row, before that of totals.
+// Tab in the last cell begins another row, before that of totals, and so does Return where it goes down.
 void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExit exit) {
   CInplaceEditor::CommitCurrent();
   Page& page = view.ActivePage();
@@ -67,7 +69,8 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
   const BandEdit addsOne = CanChangeBands(*table, {}, BandEdit::AddRow) || !table->Traits().IsDesign()
                                ? BandEdit::AddRow
                                : BandEdit::AddColumn;
-  if (endsData && exit == EditorExit::Next && CanChangeBands(*table, {}, addsOne)) {
+  const bool wantsMore = exit == EditorExit::Next || exit == EditorExit::Return;
+  if (endsData && wantsMore && CanChangeBands(*table, {}, addsOne)) {
     page.Select(id);
     ChangeBands(page, addsOne);
     if (const CTableObject* grown = page.Current<CTableObject>()) next = PartBeside(*grown, part, exit);

@@ -120,6 +120,22 @@ TEST_F(ChartDialogsTest, NumbersOfAChartAreTypedLikeThoseOfASpreadsheet) {
   EXPECT_EQ(text(2, 1) + u' ' + text(0, 2), QStringLiteral("32 13"));
 }
 
+TEST_F(ChartDialogsTest, ReturnGoesOnBelowTheLastNumber) {
+  PlaceChartAt(ActivePage(), 0, {0, 0});
+  const ObjectId chart = Chart().m_id;
+  frame.RunCommand(CommandId::EditChartData);
+  for (const char* number : {"11", "12", "13", "14", "15"}) {
+    ASSERT_TRUE(CInplaceEditor::Current());
+    QTest::keyClicks(CInplaceEditor::Current(), QString::fromLatin1(number));
+    QTest::keyClick(CInplaceEditor::Current(), Qt::Key_Return);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  }
+  CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(ShownTable(ActivePage())->Cell(3, 0).text + ShownTable(ActivePage())->Cell(4, 0).text, "1415");
+  // The row that waits for another one is none of its categories.
+  EXPECT_EQ(static_cast<const CGraphObject&>(*ActivePage().Find(chart)).categoryCount, 5);
+}
+
 TEST_F(ChartDialogsTest, EditDataAndPasteGiveTheChartOfWhatWasPasted) {
   PlaceChartAt(ActivePage(), 0, {0, 0});
   const ObjectId chart = Chart().m_id;
