@@ -36,15 +36,14 @@ bool HasSelectedWords() {
   return CInplaceEditor::Current() && CInplaceEditor::Current()->textCursor().hasSelection();
 }
 
-// The page's clip rectangle goes first while it is being edited.
 void OnDelete(Workspace& workspace) {
   if (ChangeWords<&CInplaceEditor::DeleteMarked>(HasSelectedWords())) return;
   Page& page = workspace.ActivePage();
+  // By key the tool comes first: a node of a curve goes, a part of a photo, the page's clip rectangle.
+  QKeyEvent key(QEvent::KeyPress, Qt::Key_Delete, Qt::NoModifier);
+  if (workspace.View().CurrentTool().KeyPress(key)) return;
   if (page.Selected().cells.kind != CellPick::Kind::None) {
     ClearPickedTexts(page);
-  } else if (workspace.View().CurrentToolId() == ToolId::EditClipRect) {
-    RemoveClipRect(page);
-    workspace.View().ResetToolState();
   } else if (IsOnlyLockedObjectSelected(page)) {
     workspace.Tell(QObject::tr("The Object is currently locked!"));
   } else {

@@ -25,6 +25,14 @@ void EditNode(Workspace& workspace) {
   edit(workspace.ActivePage(), how...);
 }
 
+void OnDeletePoint(Workspace& workspace) {
+  const Page& page = workspace.ActivePage();
+  const int before = page.LastEdit();
+  EditNode<DeletePickedNode>(workspace);
+  if (page.LastEdit() == before)
+    workspace.ShowStatus(QStringLiteral("This path needs all its points. Press Esc, then Delete removes it."));
+}
+
 const CCurveObject* CurveOf(const SelectionFacts& facts) {
   const bool hasNodes = facts.current && HasPathFor(PathUse::EditNodes)(*facts.current);
   return hasNodes ? dynamic_cast<const CCurveObject*>(facts.current) : nullptr;
@@ -121,7 +129,7 @@ constexpr Command kCommands[] = {
      .text = "Delete Point",
      .prompt = "Delete a node\nDelete current node",
      .icon = "node-delete",
-     .run = EditNode<DeletePickedNode>,
+     .run = OnDeletePoint,
      .enabled = HasNodePicked},
     {.id = CommandId::MakePointCorner,
      .text = "Make Point as Corner",

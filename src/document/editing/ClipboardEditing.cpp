@@ -173,10 +173,3 @@ bool IsOnlyLockedObjectSelected(const Page& page) {
 }
 
 void DeleteSelection(Page& page) { Remove(page, SelectedWithGroups(page), EditReach::Editable); }
-
-void RemoveClipRect(Page& page) {
-  if (page.Properties().clipRect == Rect{}) return;
-  EditStep step(page);
-  step.Properties().clipRect = {};
-  step.Commit();
-}

@@ -25,4 +25,3 @@ void PasteObjects(Page& page, const std::vector<ObjectPtr>& originals, std::opti
 bool IsOnlyLockedObjectSelected(const Page& page);
 // But for locked objects.
 void DeleteSelection(Page& page);
-void RemoveClipRect(Page& page);

@@ -13,9 +13,12 @@ Segment Curved(Segment segment) {
   return segment;
 }
 
+// A polygon stays one, also where its sides are kept as Beziers.
 Segment Joined(const Segment& before, const Segment& after) {
-  Segment joined = before.isCurve || after.isCurve ? Curved(before) : before;
+  const bool isStraight = IsStraight(before) && IsStraight(after);
+  Segment joined = isStraight ? before : Curved(before);
   joined.to = after.to;
+  joined.isCurve = !isStraight;
   if (joined.isCurve) joined.control2 = Curved(after).control2;
   return joined;
 }

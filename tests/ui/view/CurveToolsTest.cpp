@@ -1,3 +1,5 @@
+#include <QStatusBar>
+
 #include "ViewFixture.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/PathBooleans.h"
@@ -132,6 +134,23 @@ TEST_F(CurveToolsTest, MoveAddAndDeleteNodes) {
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
   for (int i = 0; i < 4; ++i) frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Shape);
+}
+
+// By menu as by key, and straight sides stay straight.
+TEST_F(CurveToolsTest, DeleteMeansTheNodeThatIsPicked) {
+  ActivePage().Select(AddShape({100, 100, 300, 200}));
+  frame.RunCommand(CommandId::EditCurve);
+  Click({300, 100});
+  frame.RunCommand(CommandId::Delete);
+  ASSERT_EQ(ObjectCount(), 1u);
+  EXPECT_NEAR(PathArea(Curve().PagePath()), 200 * 100 / 2, 1);
+
+  AddCurve(CurveKind::Polyline, {{400, 100}, {500, 100}});
+  frame.RunCommand(CommandId::EditCurve);
+  Click({400, 100});
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(Curve().PointCount(), 2);
+  EXPECT_FALSE(frame.statusBar()->currentMessage().isEmpty());
 }
 
 TEST_F(CurveToolsTest, ShowNodesWhereATurnedCurveHasThem) {

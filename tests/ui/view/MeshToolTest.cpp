@@ -87,7 +87,7 @@ TEST_F(MeshToolTest, GoesOnWithAnotherMesh) {
   EXPECT_TRUE(Pick().IsPatch());
   // The key takes away the row and the column of a node, and never the mesh while one is picked.
   Click({200, 200});
-  QTest::keyClick(&View(), Qt::Key_Delete);
+  frame.RunCommand(CommandId::Delete);
   EXPECT_EQ(Grid().Rows(), 1);
   Click({100, 100});
   QTest::keyClick(&View(), Qt::Key_Delete);
