@@ -84,6 +84,7 @@ void LiquidTool::Press(const ToolEvent& event) {
       m_curve = id;
       selected.ids.unite(QSet<ObjectId>(parts.begin(), parts.end()));
       m_step->Select(std::move(selected));
+      m_pressedAt = event.device;
       m_last = event.at;
       return;
     }
@@ -99,6 +100,8 @@ void LiquidTool::Move(const ToolEvent& event) {
     Cancel();
     return;
   }
+  m_isDragged = m_isDragged || event.IsDragFrom(m_pressedAt);
+  if (!m_isDragged) return;
   CCurveObject& curve = m_step->Modify<CCurveObject>(m_curve);
   curve.MoveNode(m_anchor, curve.PagePoints()[static_cast<size_t>(m_anchor)] + event.at - m_last);
   m_last = event.at;
@@ -108,13 +111,14 @@ void LiquidTool::Move(const ToolEvent& event) {
 void LiquidTool::Release(const ToolEvent& event) {
   if (!m_step) return;
   if (event.at != m_last) Move(event);
-  if (m_step) m_step->Commit();
+  if (m_step && m_isDragged) m_step->Commit();
   Cancel();
 }
 
 bool LiquidTool::Cancel() {
   const bool wasDragging = m_step.has_value();
   m_step.reset();
+  m_isDragged = false;
   return wasDragging;
 }
 

@@ -60,6 +60,8 @@ private:
   std::optional<EditStep> m_step;
   ObjectId m_curve;
   int m_anchor = -1;
+  QPointF m_pressedAt;
+  bool m_isDragged = false;
   PointF m_last;
   std::optional<PointF> m_hover;
 };

@@ -7,6 +7,8 @@ class PathClickTool : public Tool {
 public:
   using Tool::Tool;
 
+  // The second click would take what the first one left beside it.
+  bool DoubleClick(const ToolEvent&) override { return true; }
   QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
   void PaintOverlay(QPainter& painter) const override;
 };

@@ -214,8 +214,8 @@ TEST_F(CurveToolsTest, CutWithTheKnife) {
 TEST_F(CurveToolsTest, DeleteSegmentsAndBreakPaths) {
   AddCurve(CurveKind::Polyline, {{100, 100}, {200, 100}, {200, 200}, {300, 200}});
   frame.RunCommand(CommandId::DeleteSegment);
-  Click({200, 150});
-  ASSERT_EQ(ObjectCount(), 2u);
+  DoubleClick({202, 196});
+  ASSERT_EQ(ObjectCount(), 2u) << "the next one is left";
   EXPECT_EQ(Curve().PagePoints(), (Points{{200, 200}, {300, 200}}));
   Click({250, 200});
   EXPECT_EQ(ObjectCount(), 1u);
@@ -269,6 +269,10 @@ TEST_F(CurveToolsTest, PushTheOutlineLikeALiquid) {
   const ObjectId id = AddShape({100, 100, 500, 200});
   ActivePage().Select(id);
   View().SetTool(ToolId::Liquid);
+  const auto before = ActivePage().SharedState();
+  Click({300, 100});
+  Drag({300, 100}, {301, 101});
+  EXPECT_EQ(ActivePage().SharedState(), before) << "a click, also one that trembles";
   Drag({300, 100}, {300, 60});
   EXPECT_NEAR(Curve().PagePath().Bounds().y, 60, 2);
   // Only what is near follows.
