@@ -4,6 +4,7 @@
 #include "objects/image/ImageObject.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
+#include "view/Workspace.h"
 
 namespace {
 
@@ -71,11 +72,17 @@ void ImageSelectTool::Release(const ToolEvent& event) {
         RectF{m_loop.front().x, m_loop.front().y, 0, 0}.United({m_loop.back().x, m_loop.back().y, 0, 0});
     Select(IsFreehand() ? SelectInLoop(page, m_loop) : SelectInRect(page, m_shape, Truncate(box)));
   }
-  if (m_selection.IsEmpty()) m_view.ResetToolState();
+  // On the photo a click only gives up what was selected: the next drag begins anew.
+  if (m_selection.IsEmpty() && !ShownImage(page, [&](const CDiagramObject& o) { return o.HitTest(event.at); }))
+    m_view.ResetToolState();
 }
 
 bool ImageSelectTool::KeyPress(QKeyEvent& event) {
-  if (event.key() != Qt::Key_Delete || m_selection.IsEmpty()) return false;
+  if (event.key() != Qt::Key_Delete) return false;
+  if (m_selection.IsEmpty()) {
+    m_view.Surroundings().ShowStatus(QStringLiteral("No part of the photo is selected. Esc ends the tool."));
+    return true;
+  }
   TrimImage(ActivePage(), m_selection);
   m_view.ResetToolState();
   return true;
@@ -148,6 +155,7 @@ void ColourPickerTool::Press(const ToolEvent& event) {
 QCursor ColourPickerTool::CursorAt(PointF) const { return Qt::CrossCursor; }
 
 void ColourApplyTool::Press(const ToolEvent& event) {
+  m_wasPressed = true;
   const ColorRef color = Options().style.fillColor;
   if (const CImageObject* image = PhotoAt(ActivePage(), event.at))
     SetPixelColor(ActivePage(), *image, event.at, color);

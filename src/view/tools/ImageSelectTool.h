@@ -7,8 +7,8 @@
 #include "view/overlay/MyRectTracker.h"
 
 // Selects a part of a photo for Crop, Trim and what else is done with a part: a rectangle or an ellipse,
-// which can be moved and resized afterwards, or a freehand loop. Delete trims. A click beside the selection
-// ends the tool.
+// which can be moved and resized afterwards, or a freehand loop. Delete trims, and never takes the photo. A
+// click beside the photo ends the tool.
 class ImageSelectTool final : public Tool {
 public:
   explicit ImageSelectTool(CKaliqView& view);
@@ -56,5 +56,10 @@ public:
   using Tool::Tool;
 
   void Press(const ToolEvent& event) override;
+  // After a single press that was the picker's: a double click picks, too.
+  bool DoubleClick(const ToolEvent&) override { return !m_wasPressed; }
   QCursor CursorAt(PointF at) const override;
+
+private:
+  bool m_wasPressed = false;
 };

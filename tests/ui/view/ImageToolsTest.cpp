@@ -86,9 +86,26 @@ TEST_F(ImageToolsTest, DeleteTrimsALoop) {
   EXPECT_EQ(ColorAt({170, 130}), QColor(Qt::red));
 }
 
+// A drag that was too short isn't the end, and the photo isn't what is selected in it.
+TEST_F(ImageToolsTest, AClickOnThePhotoGoesOnSelecting) {
+  for (const CommandId command : {CommandId::SelectPixelRectangle, CommandId::SelectPixelsFreehand}) {
+    frame.RunCommand(command);
+    Click({120, 120});
+    EXPECT_EQ(View().CurrentToolId(), ToolId::SelectPixels);
+    QTest::keyClick(&View(), Qt::Key_Delete);
+    frame.RunCommand(CommandId::Delete);
+    ASSERT_EQ(ActivePage().State().Objects().size(), 1u);
+  }
+  Click({500, 500});
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+}
+
 TEST_F(ImageToolsTest, PaintsWithAPickedColour) {
+  const auto before = ActivePage().SharedState();
   frame.RunCommand(CommandId::PickImageColor);
   Click({120, 120});
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({120, 120}));
+  EXPECT_EQ(ActivePage().SharedState(), before) << "a double click picks, too";
   EXPECT_EQ(View().CurrentToolId(), ToolId::ColourApply);
   Click({280, 150});
   // A single pixel, which scaled screens mix with others.
