@@ -77,6 +77,11 @@ int HitTestEnvelopeHandle(const CDiagramObject& object, PointF point, float pixe
   return HandleAt(object.m_envelopePoints, Mapped(HandlesToPage(object).inverted(), point), pixel);
 }
 
+bool HasEnvelopeHandle(EnvelopeMode mode, int handle) {
+  const bool isCorner = handle % 2 == 0, isRight = handle == 2 || handle == 4;
+  return !isCorner || mode == EnvelopeMode::Free || (mode == EnvelopeMode::Straight && isRight);
+}
+
 void MoveEnvelopeHandle(CDiagramObject& object, int handle, PointF to) {
   if (handle < 0 || handle >= static_cast<int>(object.m_envelopePoints.size())) return;
   to = Mapped(HandlesToPage(object).inverted(), to);
@@ -87,7 +92,7 @@ void MoveEnvelopeHandle(CDiagramObject& object, int handle, PointF to) {
     points[handle].y = to.y;
   } else if (handle == 3 || handle == 7) {
     points[handle].x = to.x;
-  } else if (object.m_envelopeMode == EnvelopeMode::Straight && (handle == 2 || handle == 4)) {
+  } else if (HasEnvelopeHandle(object.m_envelopeMode, handle)) {
     // The right side moves as a whole and stays as high as the left one.
     const float height = points[6].y - points[0].y;
     const float top = handle == 2 ? to.y : to.y - height;

@@ -13,6 +13,8 @@ void MoveCornerHandle(CDiagramObject& object, int handle, PointF to);
 void DrawCornerFrame(Canvas& canvas, const CDiagramObject& object, float pixel = 1);
 
 int HitTestEnvelopeHandle(const CDiagramObject& object, PointF point, float pixel = 1);
+// Not every side lets its corners move.
+bool HasEnvelopeHandle(EnvelopeMode mode, int handle);
 void MoveEnvelopeHandle(CDiagramObject& object, int handle, PointF to);
 // The four sides that the points stand on.
 VectorPath BuildEnvelopeOutline(const WarpStyle& warp);

@@ -14,8 +14,9 @@ void PaintEnvelope(Canvas& canvas, const CDiagramObject& object, float pixel) {
   const CanvasState state(canvas);
   canvas.Transform(HandlesToPage(object));
   VectorPath handles;
-  for (const PointF point : object.m_envelopePoints)
-    handles.AddRectangle(RectF{point.x, point.y, 0, 0}.Inflated(kHalfSide * pixel, kHalfSide * pixel));
+  for (int i = 0; const PointF point : object.m_envelopePoints)
+    if (HasEnvelopeHandle(object.m_envelopeMode, i++))
+      handles.AddRectangle(RectF{point.x, point.y, 0, 0}.Inflated(kHalfSide * pixel, kHalfSide * pixel));
   canvas.Fill(handles, SolidBrush{0xFFFFFFFF});
   canvas.Stroke(handles, frame);
   frame.dashes = Dashes::kDash;
