@@ -9,6 +9,7 @@
 #include "dialogs/fill/FillSelectionDlg.h"
 #include "document/editing/Editing.h"
 #include "document/editing/FillEditing.h"
+#include "document/editing/MeshEditing.h"
 #include "document/editing/RichFillEditing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/base/FillPainter.h"
@@ -22,7 +23,11 @@ void OnSolidFill(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const ColorRef shown = ShownObject(page, CanFill)->m_fillColor;
   const QColor color = AskForColour(ToQColor(shown, 255), workspace.Window());
-  if (color.isValid()) ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = FromQColor(color)});
+  if (!color.isValid()) return;
+  // A node or a patch that is picked, as for the colour strip.
+  const bool isOfMesh = workspace.View().CurrentToolId() == ToolId::Mesh;
+  if (isOfMesh && ColourPickedOfMesh(page, FromQColor(color))) return;
+  ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = FromQColor(color)});
 }
 
 void OnTextureFill(Workspace& workspace) {

@@ -2,6 +2,7 @@
 
 #include "document/editing/PathEditing.h"
 #include "view/KaliqView.h"
+#include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
 
 namespace {
@@ -37,7 +38,11 @@ void KnifeTool::Move(const ToolEvent& event) {
 void KnifeTool::Release(const ToolEvent&) {
   m_isPressed = false;
   // A stroke that divides nothing is forgotten, a click waits for the next one.
-  if (m_stroke.size() > 1 && !Cut()) m_stroke.clear();
+  if (m_stroke.size() > 1 && !Cut()) {
+    m_stroke.clear();
+    m_view.Surroundings().ShowStatus(
+        QStringLiteral("Cut through what is selected, from side to side. Esc ends the tool."));
+  }
   m_view.UpdateOverlay();
 }
 

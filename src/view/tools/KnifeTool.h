@@ -12,6 +12,7 @@ public:
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
   bool Cancel() override;
+  bool TakeBack() override { return Cancel(); }
   QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
   void PaintOverlay(QPainter& painter) const override;
 

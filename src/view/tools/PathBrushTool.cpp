@@ -6,6 +6,7 @@
 #include "platform/FreehandStroke.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
+#include "view/Workspace.h"
 
 namespace {
 
@@ -39,7 +40,10 @@ void PathBrushTool::Release(const ToolEvent& event) {
   std::vector<PointF> stroke = std::exchange(m_stroke, {});
   if (stroke.size() > 2)
     stroke = PointsOfStroke(stroke, FreehandStyle::For(kSmoothing, m_view.PageLength(1)));
+  const int before = ActivePage().LastEdit();
   BrushAlong(ActivePage(), m_use, stroke, Brush());
+  if (ActivePage().LastEdit() == before)
+    m_view.Surroundings().ShowStatus(QStringLiteral("Only what is selected changes. Esc ends the tool."));
   m_view.UpdateOverlay();
 }
 

@@ -265,6 +265,28 @@ TEST_F(CurveToolsTest, BrushTheOutlineAway) {
   EXPECT_LT(area(), pulledOut - 400);
 }
 
+// Only what is selected changes: a click or a stroke beside it tells more than nothing.
+TEST_F(CurveToolsTest, SayWhatIsMeantBesideTheSelection) {
+  const ObjectId other = AddShape({400, 100, 500, 200}), id = AddShape({100, 100, 300, 200});
+  ActivePage().Select(id);
+  const auto before = ActivePage().SharedState();
+  frame.RunCommand(CommandId::Knife);
+  Click({200, 100});
+  frame.RunCommand(CommandId::Undo);
+  EXPECT_EQ(ActivePage().SharedState(), before) << "the first click was taken back";
+  for (const CommandId command : {CommandId::Knife, CommandId::Eraser}) {
+    frame.RunCommand(command);
+    frame.ShowStatus({});
+    Drag({380, 150}, {520, 150});
+    EXPECT_EQ(ActivePage().SharedState(), before);
+    EXPECT_FALSE(frame.statusBar()->currentMessage().isEmpty());
+  }
+  frame.RunCommand(CommandId::DeleteSegment);
+  Click({450, 150});
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+  EXPECT_EQ(ActivePage().Selected().current, other);
+}
+
 TEST_F(CurveToolsTest, PushTheOutlineLikeALiquid) {
   const ObjectId id = AddShape({100, 100, 500, 200});
   ActivePage().Select(id);
