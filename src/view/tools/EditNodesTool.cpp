@@ -47,7 +47,7 @@ void EditNodesTool::Take(const ToolEvent& press) {
   m_isPressed = Pick(press.at);
   if (m_isPressed) return;
   const ObjectPtr hit = FindObjectAt(ActivePage().State(), press.at);
-  if (!hit || hit->m_id == ActivePage().Selected().current) return;
+  if (!hit || (Curve() && hit->m_id == Curve()->m_id)) return;
   if (hit->m_objectKind == ObjectKind::Curve) {
     ActivePage().Select(hit->m_id);
     PrepareNodes(ActivePage());

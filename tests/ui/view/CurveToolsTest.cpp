@@ -134,6 +134,12 @@ TEST_F(CurveToolsTest, MoveAddAndDeleteNodes) {
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
   for (int i = 0; i < 4; ++i) frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Shape);
+
+  // A shape that Undo gives back moves at once.
+  frame.RunCommand(CommandId::EditCurve);
+  frame.RunCommand(CommandId::Undo);
+  Drag({200, 150}, {240, 150});
+  EXPECT_EQ(ActivePage().Current()->m_rect.left, 140);
 }
 
 // By menu as by key, and straight sides stay straight.
