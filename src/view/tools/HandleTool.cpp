@@ -66,7 +66,10 @@ ActiveFillTool::ActiveFillTool(CKaliqView& view) : HandleTool(view, kFillHandles
 const CDiagramObject* HandleTool::Target() const { return ShownObject(ActivePage(), m_kind.isShown); }
 
 int HandleTool::HandleAt(const CDiagramObject& object, PointF at) const {
-  return m_kind.hitTest(object, at, m_view.PageLength(1));
+  // Hands land a little beside the squares, too.
+  constexpr double kBeside = 1.5;
+  const int exact = m_kind.hitTest(object, at, m_view.PageLength(1));
+  return exact != m_kind.none ? exact : m_kind.hitTest(object, at, m_view.PageLength(kBeside));
 }
 
 void HandleTool::Take(const ToolEvent& press) {

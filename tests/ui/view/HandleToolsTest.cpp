@@ -63,6 +63,7 @@ TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
     PointF to;
   };
   constexpr Case kCases[] = {{CommandId::EnvelopeFree, {300, 100}, {340, 60}},
+                             {CommandId::EnvelopeFree, {305, 95}, {340, 60}},
                              {CommandId::PerspectiveWarp, {300, 100}, {340, 60}},
                              {CommandId::Skew, {200, 100}, {230, 100}}};
   for (const Case& row : kCases) {
