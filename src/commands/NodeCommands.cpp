@@ -30,7 +30,7 @@ void OnDeletePoint(Workspace& workspace) {
   const int before = page.LastEdit();
   EditNode<DeletePickedNode>(workspace);
   if (page.LastEdit() == before)
-    workspace.ShowStatus(QStringLiteral("This path needs all its points. Press Esc, then Delete removes it."));
+    workspace.ShowStatus(QStringLiteral("This path needs all its points. Esc, then Delete removes it."));
 }
 
 const CCurveObject* CurveOf(const SelectionFacts& facts) {

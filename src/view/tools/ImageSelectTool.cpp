@@ -73,8 +73,8 @@ void ImageSelectTool::Release(const ToolEvent& event) {
     Select(IsFreehand() ? SelectInLoop(page, m_loop) : SelectInRect(page, m_shape, Truncate(box)));
   }
   // On the photo a click only gives up what was selected: the next drag begins anew.
-  if (m_selection.IsEmpty() && !ShownImage(page, [&](const CDiagramObject& o) { return o.HitTest(event.at); }))
-    m_view.ResetToolState();
+  const auto isHit = [&](const CDiagramObject& object) { return object.HitTest(event.at); };
+  if (m_selection.IsEmpty() && !ShownImage(page, isHit)) m_view.ResetToolState();
 }
 
 bool ImageSelectTool::KeyPress(QKeyEvent& event) {

@@ -1,8 +1,11 @@
+#include <QColorDialog>
+
 #include "ViewFixture.h"
 #include "document/NativeFile.h"
 #include "document/Selecting.h"
 #include "objects/mesh/MeshObject.h"
 #include "objects/text/TextObject.h"
+#include "ui/ModalDialog.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -35,6 +38,13 @@ TEST_F(MeshToolTest, ShadesAShape) {
   EXPECT_TRUE(Pick().IsPatch());
   Choose(kYellow);
   EXPECT_EQ(Grid().Nodes()[2].colour, kYellow);
+  const ColorRef fill = ActivePage().Current()->m_fillColor;
+  InDialogThenOk([](QDialog& dialog) {
+    static_cast<QColorDialog&>(dialog).setCurrentColor(ToQColor(kRed, 255));
+  });
+  frame.RunCommand(CommandId::SolidFill);
+  EXPECT_NE(Grid().Nodes()[2].colour, kYellow) << "by menu, too";
+  EXPECT_EQ(ActivePage().Current()->m_fillColor, fill);
 
   // A row and a column through the place; on a line of nodes only the one that crosses it.
   QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({250, 150}));
