@@ -132,6 +132,8 @@ bool AddMeshLinesAt(Page& page, PointF at, float reach) {
   if (hasRow && hasColumn && !edited.grid.HasRoomForCross(patch.row, patch.column, place)) return true;
   if (hasRow) edited.grid.AddLine(MeshAxis::Rows, patch.row, place.y);
   if (hasColumn) edited.grid.AddLine(MeshAxis::Columns, patch.column, place.x);
+  // The new node is what the next colour is for, and Delete.
+  if (hasRow && hasColumn) edited.pick = {MeshPick::Kind::Node, patch.row + 1, patch.column + 1};
   if (edited.grid != mesh->Grid()) Commit(page, std::move(edited));
   return true;
 }

@@ -51,6 +51,9 @@ TEST_F(MeshToolTest, ShadesAShape) {
   Release({250, 150});
   EXPECT_EQ(Grid().Rows(), 3);
   EXPECT_EQ(Grid().Columns(), 3);
+  ASSERT_TRUE(Pick().IsNode());
+  const PointF added = Grid().Nodes()[Grid().NodeIndex(Pick().row, Pick().column)].at;
+  EXPECT_LT(Distance(added, {150, 50}), 2);
   QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({150, 200}));
   Release({150, 200});
   EXPECT_EQ(Grid().Rows(), 3);
