@@ -72,6 +72,7 @@ TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
     frame.RunCommand(row.command);
     const RectF before = ActivePage().Find(id)->OutlinePath()->Bounds();
     Drag(row.from, row.to);
+    EXPECT_EQ(View().CurrentToolId(), ToolId::CornerWarp) << "not resized with the arrow";
     EXPECT_GT(ActivePage().Find(id)->OutlinePath()->Bounds().Right(), before.Right() + 20)
         << static_cast<int>(row.command);
     ActivePage().Undo();

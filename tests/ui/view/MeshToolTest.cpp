@@ -101,6 +101,7 @@ TEST_F(MeshToolTest, GoesOnWithAnotherMesh) {
   // The key takes away the row and the column of a node, and never the mesh while one is picked.
   Click({200, 200});
   frame.RunCommand(CommandId::Delete);
+  ASSERT_TRUE(ActivePage().Current());
   EXPECT_EQ(Grid().Rows(), 1);
   Click({100, 100});
   QTest::keyClick(&View(), Qt::Key_Delete);
