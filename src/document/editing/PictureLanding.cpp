@@ -113,10 +113,9 @@ QSet<ObjectId> PhotosClippedBy(const PageState& page, const CDiagramObject& fram
   return photos;
 }
 
-bool ShowsPhotoAt(const Page& page, const CDiagramObject& object, Point at) {
+bool ShowsPictureAt(const Page& page, const CDiagramObject& object, Point at) {
   const PictureFile* shown = ShownPicture(object);
-  return shown ? UseOf(*shown, page.m_size).isPhoto
-               : !PhotosClippedBy(page.State(), object, ToFloat(at)).isEmpty();
+  return shown ? !shown->IsLost() : !PhotosClippedBy(page.State(), object, ToFloat(at)).isEmpty();
 }
 
 // So that the largest pictures, which leave one, have it on all sides.
@@ -259,8 +258,8 @@ bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
 bool Landing::Drop(const PictureFile& file) {
   if (!CanBeShown(file)) return false;
   const ObjectPtr target = m_selection.ids.isEmpty() ? FindPictureTarget(m_page, m_at) : nullptr;
-  // A logo belongs on a photo, not in its place.
-  if (!target || (!UseOf(file, m_page.m_size).isPhoto && ShowsPhotoAt(m_page, *target, m_at)))
+  // A logo belongs on a photo, and an icon beside another one, not in its place.
+  if (!target || (!UseOf(file, m_page.m_size).isPhoto && ShowsPictureAt(m_page, *target, m_at)))
     return AddImage(file);
   PutInto(target->m_id, file);
   return true;

@@ -34,7 +34,7 @@ public:
   // Adds an object, or fills the selected picture card or empty frame.
   bool Add(const PictureFile& file, std::optional<Point> size = std::nullopt);
   // Into the empty frame, picture card or unfilled shape that lies there. What a shape or a round frame shows
-  // already gives way, but a photo only to a photo, and the page's background to none. All else lands on top.
+  // already gives way to a photo, but the page's background to none. All else lands on top.
   bool Drop(const PictureFile& file);
   // A drawing that became objects of the page, as one group. How large it is nobody knew before: unless the
   // place is exact, it goes where there is room near that.

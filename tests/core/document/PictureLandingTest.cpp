@@ -212,9 +212,18 @@ TEST_F(PictureLanding, LogosLieOnPhotosAndPhotosOnTheBackground) {
   DrawShape({300, 100, 400, 200});
   EXPECT_EQ(added(Photo(100, 100), {350, 150}), 0u);
   for (const int x : {150, 350}) EXPECT_EQ(added(Icon(), {x, 150}), 1u) << x;
-  // A logo takes the place of another.
-  DrawShape({500, 100, 600, 200});
-  for (const char* name : {"first", "second"}) EXPECT_EQ(added(Icon(name), {550, 150}), 0u);
+  // The first one fits an empty box, and the next lies on top where it was dropped.
+  const ObjectId box = DrawShape({500, 100, 600, 200});
+  EXPECT_EQ(added(Icon("first"), {550, 150}), 0u);
+  EXPECT_EQ(added(Icon("second"), {550, 150}), 1u);
+  EXPECT_EQ(page.Find(box)->m_textureFile.Name(), "first.png");
+  EXPECT_EQ(page.Current()->m_rect.left, 550);
+  EXPECT_EQ(page.Current()->m_rect.top, 150);
+  // What nobody sees gives way.
+  auto lost = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{650, 100, 750, 200});
+  FillWithPicture(*lost, PictureFile("gone.png"), {650, 100, 100, 100}, lost->ToPage());
+  Draw(std::move(lost));
+  EXPECT_EQ(added(Icon(), {700, 150}), 0u);
   DrawPortrait({0, 0, 800, 600});
   EXPECT_EQ(added(Photo(100, 100), {400, 400}), 1u);
 }
