@@ -376,6 +376,8 @@ void CKaliqView::dragMoveEvent(QDragMoveEvent* event) { event->acceptProposedAct
 
 void CKaliqView::dropEvent(QDropEvent* event) {
   event->acceptProposedAction();
+  // What is being typed is a step of its own, as with a click here.
+  CInplaceEditor::CommitCurrent();
   setFocus();
   m_workspace.Try([&] { PlaceDroppedItems(m_workspace, *event->mimeData(), ToPage(event->position())); });
   // The press that began the drag has taken up what is down now.

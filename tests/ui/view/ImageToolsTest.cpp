@@ -15,6 +15,7 @@
 #include "objects/image/ImageObject.h"
 #include "panes/Pane.h"
 #include "ui/ModalDialog.h"
+#include "view/InplaceEditor.h"
 #include "view/WorkBeside.h"
 
 namespace {
@@ -26,13 +27,17 @@ protected:
     QImage photo(200, 100, QImage::Format_RGB32);
     photo.fill(Qt::blue);
     QPainter(&photo).fillRect(0, 0, 100, 100, Qt::red);
-    const QString path = m_folder.filePath(QStringLiteral("photo.bmp"));
-    photo.save(path);
+    photo.save(PhotoPath());
+    DropPhoto({100, 100});
+  }
+
+  QString PhotoPath() const { return m_folder.filePath(QStringLiteral("photo.bmp")); }
+  void DropPhoto(PointF at) {
     QMimeData files;
-    files.setUrls({QUrl::fromLocalFile(path)});
-    QDragEnterEvent enter(At({100, 100}), Qt::CopyAction, &files, Qt::LeftButton, {});
+    files.setUrls({QUrl::fromLocalFile(PhotoPath())});
+    QDragEnterEvent enter(At(at), Qt::CopyAction, &files, Qt::LeftButton, {});
     QApplication::sendEvent(View().viewport(), &enter);
-    QDropEvent drop(At({100, 100}), Qt::CopyAction, &files, Qt::LeftButton, {});
+    QDropEvent drop(At(at), Qt::CopyAction, &files, Qt::LeftButton, {});
     QApplication::sendEvent(View().viewport(), &drop);
   }
 
@@ -44,6 +49,19 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(ImageToolsTest, WhatIsDroppedWhileOneWritesIsAStepOfItsOwn) {
+  frame.RunCommand(CommandId::TextTool);
+  Click({100, 400});
+  QTest::keyClicks(CInplaceEditor::Current(), QStringLiteral("Summer"));
+  const size_t written = ActivePage().State().Objects().size();
+  DropPhoto({400, 100});
+  EXPECT_FALSE(CInplaceEditor::Current());
+  EXPECT_EQ(ActivePage().State().Objects().size(), written + 1);
+  ActivePage().Undo();
+  ASSERT_EQ(ActivePage().State().Objects().size(), written);
+  EXPECT_EQ(ActivePage().State().Objects().back()->Texts().front().words, "Summer");
+}
 
 TEST_F(ImageToolsTest, CropsWhatTheMouseSelected) {
   EXPECT_EQ(Image().m_rect.Width(), 200);
