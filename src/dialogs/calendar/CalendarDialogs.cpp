@@ -99,13 +99,25 @@ void PaintSample(QPainter& painter, const QRectF& box, const EditedLook& look) {
   painter.restore();
 }
 
+// Who chooses a colour wants to see it.
+template <auto Colour, auto IsTransparent>
+Field<EditedLook> BarColour(int id, const char* label) {
+  Field<EditedLook> row = Fields<EditedLook>::Colour<Colour>(id, label);
+  row.set = [set = row.set](void* values, const QVariant& colour) {
+    set(values, colour);
+    static_cast<EditedLook*>(values)->*IsTransparent = false;
+  };
+  return row;
+}
+
 std::vector<Field<EditedLook>> StyleRows() {
   using L = EditedLook;
   using F = Fields<L>;
   return {F::Heading("Background Color"),
-          F::Colour<&L::monthTitleBarColor>(1655, "Month Title").When<&L::HasFrame>(),
+          BarColour<&L::monthTitleBarColor, &L::monthTitleBarTransparent>(1655, "Month Title")
+              .When<&L::HasFrame>(),
           F::Check<&L::monthTitleBarTransparent>(1656, "Transparent").Beside().When<&L::HasFrame>(),
-          F::Colour<&L::weekdayBarColor>(1443, "Weekday Bar"),
+          BarColour<&L::weekdayBarColor, &L::weekdayBarTransparent>(1443, "Weekday Bar"),
           F::Check<&L::weekdayBarTransparent>(1657, "Transparent").Beside(),
           F::Colour<&L::holidayColor>(1442, "Public Holiday"),
           F::Check<&L::holidayAsFontColor>(1658, "as Font Color").Beside(),

@@ -6,6 +6,8 @@
 #include <QLineEdit>
 #include <QListWidget>
 
+#include "controls/XColourPicker.h"
+#include "controls/XColourPopup.h"
 #include "document/editing/CalendarEditing.h"
 #include "platform/Settings.h"
 #include "ui/ModalDialog.h"
@@ -228,4 +230,22 @@ TEST_F(CalendarDialogsTest, CalendarsThatDifferGetOnlyWhatIsChanged) {
   EXPECT_EQ(at(german).holidayColor, 0x00FFFFu);
   EXPECT_EQ(at(german).holidays, (std::vector<Holiday>{{10, 3}, {1, 1}}));
   EXPECT_EQ(at(french).holidays, (std::vector<Holiday>{{7, 14}, {1, 1}, {10, 3}}));
+}
+
+TEST_F(CalendarDialogsTest, AChosenColourShows) {
+  PlaceCalendars(ActivePage(), {.year = 2026, .wholeYear = false}, {100, 100});
+  ChangeCalendars(ActivePage(), [](CCalendarObject& calendar) { calendar.weekdayBarTransparent = true; });
+  for (const bool isHiddenAgain : {true, false}) {
+    InDialogThenOk([=](QDialog& dialog) {
+      auto& bar = Find<CXColourPicker>(dialog, 1443);
+      auto& isTransparent = Find<QAbstractButton>(dialog, 1657);
+      ASSERT_TRUE(isTransparent.isChecked());
+      bar.click();
+      QTest::keyClick(bar.findChild<CXColourPopup*>(), Qt::Key_Return);
+      EXPECT_FALSE(isTransparent.isChecked());
+      if (isHiddenAgain) isTransparent.click();
+    });
+    frame.RunCommand(CommandId::CalendarStyle);
+    EXPECT_EQ(Calendar().weekdayBarTransparent, isHiddenAgain);
+  }
 }
