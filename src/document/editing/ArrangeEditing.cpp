@@ -7,6 +7,7 @@
 #include "document/Moving.h"
 #include "document/PlaceOnPage.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/shape/FloorPlan.h"
 
 namespace {
 
@@ -38,6 +39,24 @@ std::vector<Unit> SelectedUnits(const Page& page) {
   return units;
 }
 
+// What is moved as a whole. Doors and windows go with the walls that are selected with them, unless only those
+// are left to be arranged.
+std::vector<Unit> MovedUnits(const Page& page) {
+  std::vector<Unit> units = SelectedUnits(page);
+  const auto goesWithWall = [&](const Unit& unit) {
+    const CDiagramObject& object = *unit.members.front();
+    return unit.members.size() == 1 && IsWallOpening(FindShapeRow(object)) &&
+           std::ranges::any_of(units, [&](const Unit& other) {
+             return std::ranges::any_of(other.members, [&](const ObjectPtr& wall) {
+               return StandsInWall(static_cast<const CDrawObject&>(object), *wall);
+             });
+           });
+  };
+  std::vector<Unit> others;
+  std::ranges::remove_copy_if(units, std::back_inserter(others), goesWithWall);
+  return others.size() > 1 ? others : units;
+}
+
 // From its frame into another one.
 void ResizeUnit(EditStep& step, const Unit& unit, const Rect& frame) {
   const Rect from = unit.frame, box = PlaceOf(unit.members).frame;
@@ -65,7 +84,20 @@ public:
     m_objects.insert(m_objects.end(), unit.members.begin(), unit.members.end());
     m_ways.resize(m_objects.size(), way);
   }
-  void Make(EditStep& step) const {
+  // Doors and windows go with their wall. `page` is as it was before.
+  void Make(EditStep& step, const PageState& page) {
+    const size_t count = m_objects.size();
+    for (const ObjectPtr& object : WithOpenings(page, m_objects)) {
+      if (!IsWallOpening(FindShapeRow(*object)) || std::ranges::find(m_objects, object) != m_objects.end())
+        continue;
+      const auto& opening = static_cast<const CDrawObject&>(*object);
+      for (size_t i = 0; i < count; ++i) {
+        if (!StandsInWall(opening, *m_objects[i])) continue;
+        m_objects.push_back(object);
+        m_ways.push_back(m_ways[i]);
+        break;
+      }
+    }
     const std::vector<CDiagramObject*> moved = step.ModifyAll(m_objects);
     for (size_t i = 0; i < moved.size(); ++i) moved[i]->MoveBy(m_ways[i].x, m_ways[i].y);
   }
@@ -179,7 +211,7 @@ void StackSelection(Page& page, Stacking stacking) {
 }
 
 void AlignSelection(Page& page, Alignment alignment) {
-  const std::vector<Unit> units = SelectedUnits(page);
+  const std::vector<Unit> units = MovedUnits(page);
   if (units.empty()) return;
   const Rect reference = ReferenceOf(units, page).seen;
   EditStep step(page, EditReach::WithLocked);
@@ -193,13 +225,13 @@ void AlignSelection(Page& page, Alignment alignment) {
     }
     moves.Add(unit, WayTo(alignment, frame, reference));
   }
-  moves.Make(step);
+  moves.Make(step, page.State());
   step.Commit();
 }
 
 void SpaceSelection(Page& page, Direction direction) {
   const Edges edges(direction);
-  std::vector<Unit> units = SelectedUnits(page);
+  std::vector<Unit> units = MovedUnits(page);
   if (units.size() < 3) return;
   std::ranges::stable_sort(units, {}, [&](const Unit& unit) { return unit.seen.*edges.low; });
   const Unit &first = units.front(), &last = units.back();
@@ -221,7 +253,7 @@ void SpaceSelection(Page& page, Direction direction) {
     moves.Add(unit, direction == Direction::Across ? Point{distance, 0} : Point{0, distance});
     taken += edges.Length(unit.seen);
   }
-  moves.Make(step);
+  moves.Make(step, page.State());
   step.Commit();
 }
 

@@ -596,3 +596,34 @@ TEST_F(FloorPlanTest, WallsKeepTheirDirectionInAGroup) {
     EXPECT_EQ(now.Height(), wall.frame.Height()) << wall.name;
   }
 }
+
+TEST_F(FloorPlanTest, OpeningsGoWithWhatIsArranged) {
+  const ObjectId first = Add(kRoom, {20, 20, 120, 120}), second = Add(kRoom, {140, 40, 240, 140}),
+                 third = Add(kRoom, {240, 40, 340, 140}), last = Add(kRoom, {400, 20, 480, 120}),
+                 door = Add(kDoor, {150, 136, 190, 144}), shared = Add(kDoor, {236, 70, 244, 110});
+  const auto places = [&](int Rect::*side) {
+    return std::tuple(page.Find(second)->m_rect.*side, page.Find(door)->m_rect.*side,
+                      page.Find(shared)->m_rect.*side);
+  };
+  const QSet<ObjectId> rooms{first, second, third, last};
+  for (const QSet<ObjectId>& openings : {QSet<ObjectId>(), {door, shared}}) {
+    page.Select(Selection{rooms + openings, first});
+    AlignSelection(page, Alignment::Top);
+    EXPECT_EQ(places(&Rect::top), std::tuple(20, 116, 50));
+    page.Undo();
+    EXPECT_EQ(places(&Rect::top), std::tuple(40, 136, 70));
+    // The shared door goes with one of its rooms.
+    SpaceSelection(page, Direction::Across);
+    EXPECT_EQ(places(&Rect::left), std::tuple(146, 156, 242));
+    page.Undo();
+  }
+  // The door also opens a room that stays.
+  page.Select(Selection{{first, second}, first});
+  AlignSelection(page, Alignment::Top);
+  EXPECT_EQ(places(&Rect::top), std::tuple(20, 116, 70));
+  page.Undo();
+  // A window comes to the middle of its wall.
+  page.Select(Selection{{second, door}, second});
+  AlignSelection(page, Alignment::CentreAcross);
+  EXPECT_EQ(places(&Rect::left), std::tuple(140, 170, 236));
+}
