@@ -55,6 +55,23 @@ void Spread(CTableObject& table, const MergedCell& merged) {
   if (!cells.empty()) GiveLook(merged, merged.fontSize, table, merged.firstRow, merged.firstColumn);
 }
 
+// All have the colour that they had together, and letters that can be read on it.
+void KeepColour(CTableObject& table, const MergedCell& merged) {
+  const int headingRows = table.HeadingRows(), headingColumns = table.HeadingColumns();
+  const int firstRow = merged.firstRow - headingRows, firstColumn = merged.firstColumn - headingColumns,
+            lastRow = merged.lastRow - headingRows, lastColumn = merged.lastColumn - headingColumns;
+  if (!IsCell(table, firstRow, firstColumn) || !IsCell(table, lastRow, lastColumn)) return;
+  const CellContent first = std::as_const(table).Cell(firstRow, firstColumn);
+  const ColorRef letters = table.TextColorOf({Kind::Cell, firstRow, firstColumn});
+  for (int row = firstRow; row <= lastRow; ++row)
+    for (int column = firstColumn; column <= lastColumn; ++column)
+      table.ChangeLook({Kind::Cell, row, column}, [&](CellContent& cell) {
+        cell.isFilled = first.isFilled;
+        cell.backgroundColor = first.backgroundColor;
+        if (first.isFilled) cell.textColor = letters;
+      });
+}
+
 void Join(CTableObject& table, const SplitCell& first) {
   if (first.start > 0 || !IsCell(table, first.row, first.column)) return;
   GiveLook(first, first.fontSize, table, first.row, first.column);
@@ -102,6 +119,7 @@ void OpenMergedCells(CTableObject& table, const GridRange& range) {
     if (!range.Overlaps(CoveredBy(merged))) return false;
     // In a style their words already stand in the cells.
     if (table.Traits().IsPlainGrid()) Spread(table, merged);
+    KeepColour(table, merged);
     return true;
   });
   const auto isThere = [&](const SplitCell& part) {

@@ -820,6 +820,29 @@ TEST_F(TableEditingTest, MergingAndSplittingTakeEachOtherBack) {
   EXPECT_EQ(Table().Cell(0, 0).text, "Yoga");
 }
 
+TEST_F(TableEditingTest, MergedCellsThatAreOpenedKeepTheirColour) {
+  constexpr ColorRef kNavy = MakeColorRef(20, 30, 90);
+  for (const TableShapeId style : {TableShape::kPlainTable, TableShapeId{6}}) {
+    Place(style, 4, 4);
+    const int heading = Table().HeadingRows();
+    Pick({heading, heading + 1, 1, 2});
+    MergeTableCells(page);
+    ApplyFillColorToSelection(page, kNavy);
+    MergeTableCells(page);
+    ASSERT_TRUE(Table().m_mergedCells.empty());
+    int coloured = 0;
+    for (int row = 0; row < 2; ++row)
+      for (int column = 0; column < Table().ColumnCount() - Table().HeadingColumns(); ++column) {
+        const TableCell& cell = Table().Cell(row, column);
+        if (!cell.isFilled) continue;
+        ++coloured;
+        EXPECT_EQ(cell.backgroundColor, kNavy);
+        EXPECT_EQ(Table().TextColorOf({Kind::Cell, row, column}), 0xFFFFFFu);
+      }
+    EXPECT_EQ(coloured, 4) << style;
+  }
+}
+
 TEST_F(TableEditingTest, PastedAmountsStandAtTheRight) {
   for (const char* caption : {"", "Price list\t\n", "Price list\t\n\t\n"}) {
     const QString texts = QString::fromLatin1(caption) + QStringLiteral("Item\tPrice\nTea\t2.50\nMilk\t12");
