@@ -44,13 +44,30 @@ bool CInplaceEditor::LeaveByMouse(PointF at) {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
   const std::optional<TextId> other = object && m_extras.cell ? object->TextAt(at) : std::nullopt;
   if (!other || *other == m_typing.Text()) return false;
-  const QPointF start = m_view.ToDevice(m_extras.cell());
-  Commit();
+  const QPointF start = m_border ? m_border->at : m_view.ToDevice(m_extras.cell());
+  if (m_border) {
+    setTextCursor(m_border->caret);
+    m_isInWords = m_border->isInWords;
+    m_isSelecting = false;
+    Rest();
+  } else {
+    Commit();
+  }
   QWidget* page = m_view.viewport();
   QMouseEvent press(QEvent::MouseButtonPress, start, page->mapToGlobal(start), Qt::LeftButton, Qt::LeftButton,
                     Qt::NoModifier);
+  // It is none for the text.
+  ++m_interruptions;
   QCoreApplication::sendEvent(page, &press);
+  Resume();
   return true;
+}
+
+bool CInplaceEditor::PressesBorder(const QMouseEvent& event) const {
+  const PointF at = m_view.ToPage(event.position());
+  return event.type() == QEvent::MouseButtonPress && event.button() == Qt::LeftButton &&
+         event.modifiers() == Qt::NoModifier && m_extras.isBorder && m_extras.isBorder(at) && Places() &&
+         !Places()->AreaOf(0, ShownPlace(Words().size())).Bounds().Contains(at);
 }
 
 // --- Moving ---
@@ -302,6 +319,8 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
         MarkParagraph();
         return true;
       }
+      m_border.reset();
+      if (PressesBorder(event)) m_border = {event.position(), textCursor(), m_isInWords};
       PutCaretAt(at, event.modifiers() & Qt::ShiftModifier);
       m_isSelecting = m_isInWords = true;
       return true;

@@ -573,7 +573,9 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
     case QEvent::MouseButtonDblClick:
       if (isPage) GoOn();
       if (isPage && TakeMouse(*static_cast<QMouseEvent*>(event))) return true;
-      if (isPage)
+      if (isPage && PressesBorder(*static_cast<QMouseEvent*>(event)))
+        Rest();
+      else if (isPage)
         Commit();
       else if (!widget->isAncestorOf(this) && !WorksOnText(widget) &&
                (widget->window() == window() || IsFloatingPane(widget->window())))

@@ -49,6 +49,8 @@ struct EditorExtras {
   // The middle of the text's cell: a drag from the text into another cell picks all from there. Null for
   // texts that are no cells.
   std::function<PointF()> cell = {};
+  // Whether a drag from there changes the room of the text, as the lines between cells do. The caret stays.
+  std::function<bool(PointF at)> isBorder = {};
 };
 
 // Types text on the page itself: the page paints it as ever, and the editor lies over the view without a look
@@ -187,6 +189,8 @@ private:
   bool IsInText(PointF at) const;
   // Gives a drag that has left the cell to the page; false while it means the text.
   bool LeaveByMouse(PointF at);
+  // Beside the letters.
+  bool PressesBorder(const QMouseEvent& event) const;
   bool IsMarkedAt(PointF at) const;
   bool IsThirdClick(const QMouseEvent& event) const;
   void MarkWord();
@@ -216,6 +220,13 @@ private:
   bool m_endsLine = false;
   bool m_isSelecting = false;
   bool m_isInWords = false;
+  // A press on a border, which means the text unless it is dragged out of the cell, and what was before it.
+  struct BorderPress {
+    QPointF at;
+    QTextCursor caret;
+    bool isInWords;
+  };
+  std::optional<BorderPress> m_border;
   bool m_isCaretShown = true;
   QElapsedTimer m_sinceDoubleClick;
   QPointF m_doubleClick;

@@ -13,7 +13,7 @@
 namespace {
 
 // In pixels.
-constexpr double kBorderReach = 3, kEdge = 4;
+constexpr double kEdge = 4;
 
 // With Ctrl. Without picked cells they mean other things on the page.
 struct LetterKey {

@@ -8,6 +8,9 @@
 
 class CTableObject;
 
+// How near to a border between cells a drag means it, in pixels.
+constexpr double kBorderReach = 3;
+
 // What the mouse does inside the selected table: drags the borders between its cells, picks cells, rows and
 // columns, and opens texts. The table's edges and title are left for moving it.
 class TableMouse {

@@ -6,6 +6,7 @@
 #include "objects/table/ReadableLetters.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
+#include "view/tools/TableMouse.h"
 #include "view/tools/TextTool.h"
 
 namespace {
@@ -216,10 +217,15 @@ EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& 
   if (table && table->LookOf(part)) extras.commands = CellCommands(view, part, table->Traits().IsPlainGrid());
   extras.leave = [&view, id, part](EditorExit exit) { GoOn(view, id, part, exit); };
   extras.isOneLine = table && table->m_shapeId == TableShape::kChartData;
-  if (table && table->Traits().IsGrid() && part.kind != Kind::Title)
+  if (table && table->Traits().IsGrid() && part.kind != Kind::Title) {
     extras.cell = [&view, id, part] {
       const auto* typed = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
       return typed ? ToFloat(typed->FrameOf(part)).Centre() : PointF();
     };
+    extras.isBorder = [&view, id](PointF at) {
+      const auto* typed = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
+      return typed && typed->HitTestBorder(at, view.PageLength(kBorderReach)).has_value();
+    };
+  }
   return extras;
 }

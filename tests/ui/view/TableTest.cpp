@@ -6,6 +6,7 @@
 #include "TypedText.h"
 #include "ViewFixture.h"
 #include "commands/TableCommands.h"
+#include "document/editing/ClipboardEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/connector/Connector.h"
@@ -125,6 +126,32 @@ TEST_F(TableViewTest, AClickBesideABorderMeansItsCell) {
     QTest::keyClicks(Editor(), QStringLiteral("9"));
   }
   EXPECT_EQ(Text(0, 0) + Text(1, 1) + Text(2, 1), "999");
+}
+
+// On either side of the line.
+TEST_F(TableViewTest, TheCaretStaysWhileAColumnIsWidened) {
+  for (const float x : {148.f, 150.f, 152.f}) {
+    AddTable(TableShape::kPlainTable);
+    Click({125, 110});
+    QTest::keyClicks(Editor(), QStringLiteral("Pices"));
+    for (int i = 0; i < 4; ++i) QTest::keyClick(Editor(), Qt::Key_Left);
+    Press({x, 110});
+    for (const float way : {4.f, 12.f, 20.f}) MoveTo({x + way, 110});
+    Release({x + 20, 110});
+    EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 0, 0}).right, 170) << x;
+    ASSERT_TRUE(Editor());
+    QTest::keyClicks(Editor(), QStringLiteral("r"));
+    EXPECT_EQ(Text(0, 0), "Prices") << x;
+    // One after the other.
+    QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(Text(0, 0), "Pices") << x;
+    QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 0, 0}).right, 150) << x;
+    EXPECT_EQ(Text(0, 0), "Pices") << x;
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    DeleteSelection(ActivePage());
+  }
 }
 
 TEST_F(TableViewTest, PickedCellsAreMergedAndSplit) {
