@@ -49,6 +49,16 @@ std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isRever
   return pages;
 }
 
+std::vector<int> WithCopies(const std::vector<int>& pages, int copies, bool isCollated) {
+  std::vector<int> all;
+  if (isCollated) {
+    for (int copy = 0; copy < copies; ++copy) all.insert(all.end(), pages.begin(), pages.end());
+  } else {
+    for (const int page : pages) all.insert(all.end(), static_cast<size_t>(std::max(copies, 0)), page);
+  }
+  return all;
+}
+
 namespace {
 
 // Paints a page on a sheet of so many dots.
@@ -59,8 +69,11 @@ bool PrintSheets(const DocumentContents& contents, QPrinter& printer, Progress& 
   const bool isFile = printer.outputFormat() == QPrinter::PdfFormat;
   // Of a list of pages a printer is told, of the first and the last one only this program.
   const bool printerPicks = !isFile && printer.printRange() != QPrinter::PageRange;
-  const std::vector<int> pages = PagesToPrint(static_cast<int>(contents.pages.size()), printer.pageRanges(),
-                                              printer.pageOrder() == QPrinter::LastPageFirst, printerPicks);
+  std::vector<int> pages = PagesToPrint(static_cast<int>(contents.pages.size()), printer.pageRanges(),
+                                        printer.pageOrder() == QPrinter::LastPageFirst, printerPicks);
+  // A printer makes its copies itself, and the preview shows one.
+  if (isFile && printer.paintEngine()->type() != QPaintEngine::Picture)
+    pages = WithCopies(pages, printer.copyCount(), printer.collateCopies());
   // What a printer has begun to get can't be called back.
   if (!isFile && !progress.Complete()) return true;
   QPainter painter;

@@ -135,6 +135,13 @@ TEST_F(PagesTest, PrintOnASheetEach) {
   ASSERT_TRUE(info.waitForFinished());
   EXPECT_TRUE(info.readAllStandardOutput().contains("Pages:           3"));
 
+  printer.setCopyCount(2);
+  ASSERT_TRUE(PrintPages(frame.Document().Contents(), printer, progress));
+  info.start("pdfinfo", {printer.outputFileName()});
+  ASSERT_TRUE(info.waitForFinished());
+  EXPECT_TRUE(info.readAllStandardOutput().contains("Pages:           6"));
+  printer.setCopyCount(1);
+
   // "Pages from 2 to 2".
   printer.setPrintRange(QPrinter::PageRange);
   printer.setFromTo(2, 2);
@@ -170,6 +177,8 @@ TEST(Printing, SendsThePagesInTheOrderWanted) {
   // The printer takes the second, third and fifth that it gets.
   EXPECT_EQ(PagesToPrint(5, range, false, true), (std::vector{1, 2, 3, 4, 5}));
   EXPECT_EQ(PagesToPrint(5, range, true, true), (std::vector{1, 5, 3, 4, 2}));
+  EXPECT_EQ(WithCopies({2, 3}, 2, true), (std::vector{2, 3, 2, 3}));
+  EXPECT_EQ(WithCopies({2, 3}, 2, false), (std::vector{2, 2, 3, 3}));
 }
 
 // A plan keeps its measures: they are the document's, not the program's.
