@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "objects/base/DiagramObject.h"
 
 // Effects around an object or in place of its own paint, on a canvas that counts from its Origin().
@@ -8,7 +10,13 @@
 void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
 void DrawCastShadow(Canvas& canvas, const CDiagramObject& object);
 void DrawReflection(Canvas& canvas, const CDiagramObject& object);
-void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object);
+// Contours may have joined the outline, or lie over the fill.
+struct ColouredContours {
+  RectF area;
+  std::function<void(Canvas&)> paint;
+};
+void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline,
+                    const ColouredContours& contours = {});
 
 // The angle at which its outline stands after both of its turns.
 int WholeTurnOf(const CDiagramObject& object);

@@ -60,7 +60,7 @@ void CDiagramObject::Draw(Canvas& canvas, const ObjectLookup& page) const {
 void CDiagramObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   switch (m_effectKind) {
     case EffectKind::Blur:
-      DrawBlurEffect(canvas, *this);
+      DrawBlurEffect(canvas, *this, *OutlinePath());
       return;
     case EffectKind::InnerShadow:
       FillShape(canvas);

@@ -31,6 +31,13 @@ std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPat
   return copies;
 }
 
+void PaintContourSteps(Canvas& canvas, const CCurveObject& curve) {
+  if (curve.m_contourFill == 0 || !HasContour(curve)) return;
+  PaintContourRings(
+      canvas, curve,
+      ContourCopies(curve, *curve.OutlinePath(), std::min(curve.m_contourCount, kMostContours) - 1));
+}
+
 // The fill under a sheen that runs over all of it.
 void PaintSheen(Canvas& canvas, const CCurveObject& curve) {
   const VectorPath outline = *curve.OutlinePath();
@@ -89,9 +96,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
     const CanvasState state(canvas);
     if (!m_noOutline) canvas.GoWithStroke(m_outlineWidth);
     PaintFill(canvas, outline);
-    if (m_contourFill != 0 && HasContour(*this))
-      PaintContourRings(canvas, *this,
-                        ContourCopies(*this, outline, std::min(m_contourCount, kMostContours) - 1));
+    PaintContourSteps(canvas, *this);
     if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, outline);
   }
   if (m_noOutline) return;
@@ -160,6 +165,13 @@ void CCurveObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
     PaintBevel(canvas, *this, form);
   } else if (m_effectKind == EffectKind::Gloss) {
     PaintSheen(canvas, *this);
+  } else if (m_effectKind == EffectKind::Blur) {
+    VectorPath outline = *OutlinePath();
+    const CurveRow* row = FindCurveRow(m_curveKind);
+    if (row && row->takesCopies) AddContourPaths(outline);
+    DrawBlurEffect(canvas, *this, outline,
+                   {PaintedArea().MovedBy(-Origin().x, -Origin().y),
+                    [this](Canvas& own) { PaintContourSteps(own, *this); }});
   } else {
     CDiagramObject::DrawEffect(canvas, page);
   }

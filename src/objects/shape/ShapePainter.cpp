@@ -258,6 +258,12 @@ void CDrawObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
     PaintBevel(canvas, *this, BevelFormOf(*this));
   } else if (m_effectKind == EffectKind::Gloss) {
     PaintGloss(canvas, *this);
+  } else if (m_effectKind == EffectKind::Blur) {
+    VectorPath outline = *OutlinePath();
+    AddContourPaths(outline, *this);
+    DrawBlurEffect(canvas, *this, outline,
+                   {PaintedArea().MovedBy(-Origin().x, -Origin().y),
+                    [this](Canvas& own) { PaintContourSteps(own, *this); }});
   } else {
     CDiagramObject::DrawEffect(canvas, page);
   }

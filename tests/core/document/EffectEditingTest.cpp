@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "SameDocument.h"
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/NativeFile.h"
@@ -156,6 +157,31 @@ TEST(EffectEditing, ATwirlIsThereAgainWithoutContour) {
   ApplyContour(page, contour);
   EXPECT_TRUE(*page.Current()->OutlinePath() == twirled);
   EXPECT_TRUE(CanTwirl(*page.Current()));
+}
+
+TEST(EffectEditing, AContourShowsOnWhatIsBlurred) {
+  const ShapeIdentity square{};
+  CDrawObject shape(square, Rect{50, 50, 250, 250});
+  CCurveObject curve(CurveKind::Polyline, {{50, 50}, {250, 50}, {250, 250}, {50, 250}});
+  curve.m_closed = true;
+  for (CDiagramObject* object : std::initializer_list<CDiagramObject*>{&shape, &curve}) {
+    const auto paint = [&](int contours, int fill) {
+      object->m_contourCount = contours;
+      object->m_contourStep = 2;
+      object->m_contourFill = fill;
+      return PaintedPage(PageState({}, {object->CloneAsNew()}), {300, 300});
+    };
+    object->m_fillOn = true;
+    object->m_fillColor = MakeColorRef(250, 210, 0);
+    object->m_secondColor = MakeColorRef(180, 0, 90);
+    object->m_effectKind = EffectKind::Blur;
+    object->m_effectOffsetX = object->m_effectOffsetY = 5;
+    for (const int variant : {1, 2}) {
+      object->m_effectVariant = variant;
+      const QImage plain = paint(0, 0);
+      for (const int fill : {0, 1}) EXPECT_FALSE(paint(4, fill) == plain) << variant << ' ' << fill;
+    }
+  }
 }
 
 TEST(EffectEditing, AWholePushIsNone) {
