@@ -205,7 +205,7 @@ void PaintFlower(Canvas& canvas, const CDiagramObject& object, PointF centre, bo
     canvas.Fill(petals, SolidBrush{PetalArgb(object, layer.colour, isEven)});
     canvas.Stroke(petals, layer.pen == kGrey ? Pen(kGrey, object.m_growth)
                                              : Pen(layer.pen ? layer.pen : ToArgb(object.m_outlineColor),
-                                                   object.m_outlineWidth));
+                                                   PatternLineWidth(object)));
   }
   if (!flower.disc) return;
   VectorPath disc;

@@ -9,6 +9,9 @@ constexpr int kLastFlower = 26;
 // One flower about a point of the pattern's grid. `isEven` chooses between the two petal colours.
 void PaintFlower(Canvas& canvas, const CDiagramObject& object, PointF centre, bool isEven);
 
+// The lines of every pattern are as thick as the outline, but no thicker than in its sample.
+float PatternLineWidth(const CDiagramObject& object);
+
 // The object's corners shrunk to a box of that size and moved to the centre: what to warp a part of a pattern
 // onto, so that it leans like the object.
 std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF centre, float width,

@@ -62,7 +62,7 @@ struct PatternGrid {
 };
 
 void PaintCells(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
-  Pen pen(ToArgb(object.m_outlineColor), object.m_outlineWidth);
+  Pen pen(ToArgb(object.m_outlineColor), PatternLineWidth(object));
   const SolidBrush brush{ToArgb(object.m_secondColor)};
   const int width = std::max(1, object.m_patternCellWidth), height = std::max(1, object.m_patternCellHeight);
   for (const PatternStep& step : PatternCell(object.m_patternKind, width, height)) {
@@ -233,6 +233,12 @@ std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF cent
     corner = centre + PointF{away.x * width / box.width, away.y * height / box.height};
   }
   return corners;
+}
+
+float PatternLineWidth(const CDiagramObject& object) {
+  constexpr float kShareOfCell = 1 / 20.f, kLeast = 2;
+  const auto side = static_cast<float>(std::min(object.m_patternCellWidth, object.m_patternCellHeight));
+  return std::min(object.m_outlineWidth, std::max(kShareOfCell * side, kLeast * object.m_growth));
 }
 
 void PaintPatternFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& area) {

@@ -224,6 +224,30 @@ TEST(FillPlace, WhatHasASizeOfItsOwnGrowsWithTheRest) {
 }
 
 // Word art is centred, unless somebody chose otherwise.
+TEST(FillPlace, APatternShowsBelowAThickOutline) {
+  constexpr int kLattice = 7, kFlowers = 19;
+  const auto dark = [](int pattern, float outline) {
+    const std::unique_ptr<CDrawObject> shape = Shape(ShapeFamily::Basic, 1, {100, 100, 400, 400});
+    shape->m_noOutline = false;
+    shape->m_outlineWidth = outline;
+    shape->m_fillKind = FillKind::Pattern;
+    shape->m_patternKind = pattern;
+    QImage picture(500, 500, QImage::Format_RGB32);
+    picture.fill(Qt::white);
+    QPainter painter(&picture);
+    Canvas canvas(painter);
+    shape->Draw(canvas, PageState());
+    int count = 0;
+    for (int y = 150; y < 350; ++y)
+      for (int x = 150; x < 350; ++x) count += qGray(picture.pixel(x, y)) < 60;
+    return count;
+  };
+  for (const int pattern : {kLattice, kFlowers}) {
+    EXPECT_EQ(dark(pattern, 10), dark(pattern, 2)) << pattern;
+    EXPECT_GT(dark(pattern, 2), dark(pattern, 0.5f)) << "as thick as ever";
+  }
+}
+
 TEST(FillPlace, PhotosLieBelowAllLettersOfLongerWords) {
   Page page;
   EditStep step(page);
