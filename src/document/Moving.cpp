@@ -90,7 +90,8 @@ void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, 
   for (CDiagramObject* object : step.ModifyAll(step.Changeable(objects))) object->MoveBy(dx, dy);
 }
 
-std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<ObjectPtr>& moved) {
+std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<ObjectPtr>& moved,
+                                    EditReach reach) {
   QSet<ObjectId> ids;
   VectorPath walls, others;
   for (const ObjectPtr& object : moved) {
@@ -101,7 +102,8 @@ std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<Obj
   for (const ObjectPtr& object : page.Objects())
     if (!ids.contains(object->m_id)) others.Append(WallOf(*object));
   const auto goesAlong = [&](const CDiagramObject& object) {
-    if (object.IsGrouped() || !page.IsEditable(object) || !IsWallOpening(FindShapeRow(object))) return false;
+    const bool isInReach = reach == EditReach::Editable ? page.IsEditable(object) : page.IsSelectable(object);
+    if (object.IsGrouped() || !isInReach || !IsWallOpening(FindShapeRow(object))) return false;
     const auto& opening = static_cast<const CDrawObject&>(object);
     return StandsInWall(opening, walls) && !StandsInWall(opening, others);
   };

@@ -8,7 +8,8 @@
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy);
 // Together with the doors and windows in their walls, but for those that also stand in a wall that stays. In
 // drawing order.
-std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<ObjectPtr>& moved);
+std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<ObjectPtr>& moved,
+                                    EditReach reach = EditReach::Editable);
 
 // Bring an object, the members of a group or several things together from the frame that PlaceOf() tells into
 // a new one. Edges that are the same in both stay where one sees them. A frame without width or height gets

@@ -84,10 +84,10 @@ public:
     m_objects.insert(m_objects.end(), unit.members.begin(), unit.members.end());
     m_ways.resize(m_objects.size(), way);
   }
-  // Doors and windows go with their wall. `page` is as it was before.
+  // Doors and windows go with their wall, locked ones as all that is arranged. `page` is as it was before.
   void Make(EditStep& step, const PageState& page) {
     const size_t count = m_objects.size();
-    for (const ObjectPtr& object : WithOpenings(page, m_objects)) {
+    for (const ObjectPtr& object : WithOpenings(page, m_objects, EditReach::WithLocked)) {
       if (!IsWallOpening(FindShapeRow(*object)) || std::ranges::find(m_objects, object) != m_objects.end())
         continue;
       const auto& opening = static_cast<const CDrawObject&>(*object);

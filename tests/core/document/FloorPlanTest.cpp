@@ -605,6 +605,8 @@ TEST_F(FloorPlanTest, OpeningsGoWithWhatIsArranged) {
     return std::tuple(page.Find(second)->m_rect.*side, page.Find(door)->m_rect.*side,
                       page.Find(shared)->m_rect.*side);
   };
+  page.Select(door);
+  EditSelected(page, Kinds::All(), [](CDiagramObject& object) { object.m_locked = true; });
   const QSet<ObjectId> rooms{first, second, third, last};
   for (const QSet<ObjectId>& openings : {QSet<ObjectId>(), {door, shared}}) {
     page.Select(Selection{rooms + openings, first});
@@ -622,7 +624,7 @@ TEST_F(FloorPlanTest, OpeningsGoWithWhatIsArranged) {
   AlignSelection(page, Alignment::Top);
   EXPECT_EQ(places(&Rect::top), std::tuple(20, 116, 70));
   page.Undo();
-  // A window comes to the middle of its wall.
+  // A door comes to the middle of its wall.
   page.Select(Selection{{second, door}, second});
   AlignSelection(page, Alignment::CentreAcross);
   EXPECT_EQ(places(&Rect::left), std::tuple(140, 170, 236));
