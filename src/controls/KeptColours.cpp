@@ -1,6 +1,7 @@
 #include "controls/KeptColours.h"
 
 #include <QColorDialog>
+#include <QEvent>
 
 #include "controls/ColourTable.h"
 
@@ -26,6 +27,26 @@ bool IsNamed(ColorRef colour) {
   return std::ranges::any_of(ColourTable, [=](const auto& named) { return named.color == colour; });
 }
 
+// A click in the toolkit's rainbow leaves the value as it is, and with none every colour is black.
+class FullValueFromBlack final : public QObject {
+public:
+  explicit FullValueFromBlack(QColorDialog& dialog) : m_dialog(dialog) {
+    for (QWidget* part : dialog.findChildren<QWidget*>())
+      if (QByteArrayView(part->metaObject()->className()).endsWith("QColorPicker"))
+        part->installEventFilter(this);
+  }
+
+protected:
+  bool eventFilter(QObject*, QEvent* event) override {
+    if (event->type() == QEvent::MouseButtonPress && m_dialog.currentColor().value() == 0)
+      m_dialog.setCurrentColor(Qt::white);
+    return false;
+  }
+
+private:
+  QColorDialog& m_dialog;
+};
+
 }  // namespace
 
 CustomColours KeptColours() {
@@ -37,6 +58,7 @@ CustomColours KeptColours() {
 
 bool RunColourDialog(QColorDialog& dialog) {
   const CustomColours before = KeptColours();
+  const FullValueFromBlack rainbow(dialog);
   const bool isConfirmed = dialog.exec() == QDialog::Accepted;
   CustomColours kept = isConfirmed ? KeptColours() : before;
   // Each dialog adds from the first place on, whatever is there.

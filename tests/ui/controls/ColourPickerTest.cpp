@@ -126,6 +126,25 @@ TEST_F(ColourPicker, TheDialogsAnswerHolds) {
   }
 }
 
+TEST_F(ColourPicker, AClickInTheRainbowOfBlackGivesThatColour) {
+  const auto clickAt = [](QColorDialog& dialog, double across, double down) {
+    for (auto* part : dialog.findChildren<QWidget*>())
+      if (QByteArrayView(part->metaObject()->className()).endsWith("QColorPicker"))
+        QTest::mouseClick(part, Qt::LeftButton, {},
+                          QPoint(qRound(part->width() * across), qRound(part->height() * down)));
+    return dialog.currentColor().toHsv();
+  };
+  AskForAnother(true, [&](QColorDialog& dialog) {
+    const QColor blue = clickAt(dialog, 1. / 3, 0.1);
+    EXPECT_NEAR(blue.hue(), 240, 5);
+    EXPECT_GT(blue.saturation(), 200);
+    EXPECT_EQ(blue.value(), 255);
+    // A value that somebody chose stays.
+    dialog.setCurrentColor(QColor::fromHsv(0, 255, 100));
+    EXPECT_EQ(clickAt(dialog, 2. / 3, 0.1).value(), 100);
+  });
+}
+
 TEST_F(ColourPicker, AColourOfOnesOwnIsThereAtTheNextOne) {
   constexpr ColorRef kHouse = MakeColorRef(17, 85, 204), kSecond = MakeColorRef(3, 99, 33), kWhite = 0xFFFFFF;
   AskForAnother(true, [&](QColorDialog& dialog) { dialog.setCurrentColor(ToQColor(kHouse, 255)); });
