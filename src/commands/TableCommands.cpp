@@ -123,7 +123,8 @@ void EditBands(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const CTableObject* shown = ShownTable(page, canTake);
   if (!shown) return;
-  if (const TableChange change = ask(workspace.Window(), *shown)) EditTables(page, canTake, change);
+  if (const TableChange change = ask(workspace.Window(), *shown, PickedIn(page, *shown)))
+    EditTables(page, canTake, change);
 }
 
 // Words are each table's own. Captions beside the headings take half of their column.

@@ -21,6 +21,20 @@
 
 namespace {
 
+// Which items are selected when a list opens: rows or columns that are picked, or else the first.
+struct PickedBands {
+  int first = 0;
+  int last = 0;
+};
+PickedBands RowsIn(const CellPick& pick) {
+  if (!pick.HasCells() || pick.kind == CellPick::Kind::Columns) return {};
+  return {pick.range.firstRow, pick.range.lastRow};
+}
+PickedBands ColumnsIn(const CellPick& pick, int itemsAbove = 0) {
+  if (!pick.HasCells() || pick.kind == CellPick::Kind::Rows) return {};
+  return {pick.range.firstColumn + itemsAbove, pick.range.lastColumn + itemsAbove};
+}
+
 // A list above the controls that change what is selected in it.
 class ListDialog : public QDialog {
 public:
@@ -74,12 +88,14 @@ public:
   }
   const std::set<int>& Changed() const { return m_changed; }
 
-  bool Run() {
+  bool Run(const PickedBands& picked = {}) {
     auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
     connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
     connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
     m_layout->addWidget(buttons);
-    if (list->topLevelItemCount() > 0) list->setCurrentItem(list->topLevelItem(0));
+    if (list->topLevelItemCount() > 0) list->setCurrentItem(list->topLevelItem(picked.first));
+    for (int i = picked.first; i <= picked.last && i < list->topLevelItemCount(); ++i)
+      list->topLevelItem(i)->setSelected(true);
     return exec() == QDialog::Accepted;
   }
 
@@ -154,7 +170,7 @@ bool AreEven(const Bands& bands, SizeMode mode) {
 // `evenly` is what the box says at first.
 template <class Bands>
 std::optional<SetSizes> RunSizeDialog(QWidget* parent, const SizeTexts& texts, const Bands& bands,
-                                      const BandPlaces& places, bool evenly) {
+                                      const BandPlaces& places, const PickedBands& picked, bool evenly) {
   ListDialog dialog(parent, texts.title, texts.listId, {{texts.nameColumn, 200}, {texts.sizeColumn, 100}});
   for (int i = 0; i < places.count; ++i) {
     const int place = places.PlaceOf(i);
@@ -191,7 +207,7 @@ std::optional<SetSizes> RunSizeDialog(QWidget* parent, const SizeTexts& texts, c
   QObject::connect(box, &QCheckBox::toggled, &dialog, [&](bool isOn) { answer.evenly = isOn; });
   QObject::connect(edit, &NumberBox::Given, &dialog, setSelected);
   QObject::connect(set, &QPushButton::clicked, &dialog, setSelected);
-  if (!dialog.Run()) return {};
+  if (!dialog.Run(picked)) return {};
   edit->TakeTypedText();
   for (const int i : dialog.Changed())
     answer.sizes.emplace_back(places.PlaceOf(i), dialog.list->topLevelItem(i)->text(1).toFloat());
@@ -222,9 +238,10 @@ int TotalOf(const Bands& bands) {
 // Asks for the sizes of the grid's rows or columns. `fitFrame` brings the frame in line with them.
 template <auto bands, auto mode>
 TableChange AskForSizes(QWidget* parent, const SizeTexts& texts, const CTableObject& table,
-                        BandPlaces (*placesOf)(const CTableObject&), void (*fitFrame)(CTableObject&)) {
+                        const PickedBands& picked, BandPlaces (*placesOf)(const CTableObject&),
+                        void (*fitFrame)(CTableObject&)) {
   const auto set =
-      RunSizeDialog(parent, texts, table.*bands, placesOf(table), AreEven(table.*bands, table.*mode));
+      RunSizeDialog(parent, texts, table.*bands, placesOf(table), picked, AreEven(table.*bands, table.*mode));
   if (!set) return {};
   return [=](CTableObject& changed) {
     if (!TakeSizes(changed.*bands, placesOf(changed), *set, changed.*mode)) return;
@@ -292,15 +309,15 @@ void MarkGroups(std::vector<Band>& bands) {
 
 }  // namespace
 
-TableChange AskForColumnWidths(QWidget* parent, const CTableObject& table) {
+TableChange AskForColumnWidths(QWidget* parent, const CTableObject& table, const CellPick& pick) {
   constexpr SizeTexts kTexts{
       "Column Width Settings",    1095,        "Column Name", "Column Width", 1133, "Column width:",
       "Distribute Column Evenly", "Row Title", "Column"};
   return AskForSizes<&CTableObject::m_columns, &CTableObject::m_columnWidthMode>(
-      parent, kTexts, table, ColumnsOf, FitFrameToColumns);
+      parent, kTexts, table, ColumnsIn(pick), ColumnsOf, FitFrameToColumns);
 }
 
-TableChange AskForRowHeights(QWidget* parent, const CTableObject& table) {
+TableChange AskForRowHeights(QWidget* parent, const CTableObject& table, const CellPick& pick) {
   constexpr SizeTexts kTexts{"Table Row Height Setting",
                              1352,
                              "Row Subheading",
@@ -310,11 +327,11 @@ TableChange AskForRowHeights(QWidget* parent, const CTableObject& table) {
                              "Distribute Row Evenly",
                              "Column Subheading",
                              "Row"};
-  return AskForSizes<&CTableObject::m_rows, &CTableObject::m_rowHeightMode>(parent, kTexts, table, RowsOf,
-                                                                            FitFrameToRows);
+  return AskForSizes<&CTableObject::m_rows, &CTableObject::m_rowHeightMode>(
+      parent, kTexts, table, RowsIn(pick), RowsOf, FitFrameToRows);
 }
 
-TableChange AskForAlignment(QWidget* parent, const CTableObject& table) {
+TableChange AskForAlignment(QWidget* parent, const CTableObject& table, const CellPick& pick) {
   ListDialog dialog(parent, "Column Alignment Setting", 1095, {{"Column Name", 200}, {"Alignment", 100}});
   std::vector<int> places;
   const auto add = [&](const QString& name, int place, int alignment) {
@@ -338,7 +355,8 @@ TableChange AskForAlignment(QWidget* parent, const CTableObject& table) {
       for (QTreeWidgetItem* item : dialog.list->selectedItems())
         dialog.Change(*item, QObject::tr(kAlignments[code]));
     });
-  if (!dialog.Run()) return {};
+  // The title is the first.
+  if (!dialog.Run(ColumnsIn(pick, 1))) return {};
   std::vector<std::pair<int, int>> set;
   for (const int i : dialog.Changed())
     set.emplace_back(places[static_cast<size_t>(i)], AlignmentOf(*dialog.list->topLevelItem(i)));

@@ -51,6 +51,28 @@ TEST_F(TableDialogsTest, SizesThatNobodyChangesStay) {
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), 50);
 }
 
+TEST_F(TableDialogsTest, ListsBeginAtThePickedCells) {
+  AddTable(TableShape::kPlainTable);
+  const auto selectedIn = [&](CommandId command, int list) {
+    std::vector<int> places;
+    InDialogThenOk([&](QDialog& dialog) {
+      auto& bands = Find<QTreeWidget>(dialog, list);
+      for (int i = 0; i < bands.topLevelItemCount(); ++i)
+        if (bands.topLevelItem(i)->isSelected()) places.push_back(i);
+    });
+    frame.RunCommand(command);
+    return places;
+  };
+  // The cell that somebody writes in.
+  Click(ToFloat(Table().FrameOf({TablePart::Kind::Cell, 1, 2})).Centre());
+  EXPECT_EQ(selectedIn(CommandId::ColumnWidth, 1095), std::vector{2});
+  EXPECT_EQ(selectedIn(CommandId::RowHeight, 1352), std::vector{1});
+  ActivePage().PickOfTable({CellPick::Kind::Columns, {0, 2, 1, 2}});
+  EXPECT_EQ(selectedIn(CommandId::ColumnWidth, 1095), (std::vector{1, 2}));
+  EXPECT_EQ(selectedIn(CommandId::RowHeight, 1352), std::vector{0});
+  EXPECT_EQ(selectedIn(CommandId::TableAlignment, 1095), (std::vector{2, 3}));
+}
+
 TEST_F(TableDialogsTest, NothingChangesWhereNobodyChangesAnything) {
   const std::vector<CommandId> forAll{CommandId::TableColor, CommandId::TableLineStyle, CommandId::TableFont,
                                       CommandId::RowHeight};
