@@ -33,6 +33,12 @@ void Turn(Workspace& workspace) {
         QObject::tr("Tables, charts and boxes with text only change places: they stay upright."));
 }
 
+template <Direction direction>
+void Space(Workspace& workspace) {
+  const QString reason = SpaceSelection(workspace.ActivePage(), direction);
+  if (!reason.isEmpty()) workspace.ShowStatus(reason);
+}
+
 // Counted from 0.
 template <int layer>
 constexpr Command PlacesInLayer(CommandId id, const char* text) {
@@ -129,14 +135,14 @@ constexpr Command kCommands[] = {
      .prompt = "Make the gaps from left to right equal",
      .words = "distribute evenly",
      .icon = "distribute-horizontal-gaps",
-     .run = Edit<SpaceSelection, Direction::Across>,
+     .run = Space<Direction::Across>,
      .enabled = When::SeveralSelected},
     {.id = CommandId::SpaceDown,
      .text = "Down Spacing",
      .prompt = "Make the gaps from top to bottom equal",
      .words = "distribute evenly",
      .icon = "distribute-vertical-gaps",
-     .run = Edit<SpaceSelection, Direction::Down>,
+     .run = Space<Direction::Down>,
      .enabled = When::SeveralSelected},
     {.id = CommandId::SameWidth,
      .text = "Same Width",

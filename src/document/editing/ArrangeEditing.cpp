@@ -84,6 +84,7 @@ public:
     m_objects.insert(m_objects.end(), unit.members.begin(), unit.members.end());
     m_ways.resize(m_objects.size(), way);
   }
+  bool AreNone() const { return m_objects.empty(); }
   // Doors and windows go with their wall, locked ones as all that is arranged. `page` is as it was before.
   void Make(EditStep& step, const PageState& page) {
     const size_t count = m_objects.size();
@@ -229,10 +230,10 @@ void AlignSelection(Page& page, Alignment alignment) {
   step.Commit();
 }
 
-void SpaceSelection(Page& page, Direction direction) {
+QString SpaceSelection(Page& page, Direction direction) {
   const Edges edges(direction);
   std::vector<Unit> units = MovedUnits(page);
-  if (units.size() < 3) return;
+  if (units.size() < 3) return QObject::tr("Equal gaps take three objects or more.");
   std::ranges::stable_sort(units, {}, [&](const Unit& unit) { return unit.seen.*edges.low; });
   const Unit &first = units.front(), &last = units.back();
   const std::span<const Unit> between = std::span(units).subspan(1, units.size() - 2);
@@ -241,9 +242,9 @@ void SpaceSelection(Page& page, Direction direction) {
   });
   const int room = last.seen.*edges.low - first.seen.*edges.high - covered;
   const int gaps = static_cast<int>(between.size()) + 1;
-  if (room < gaps) return;
+  if (room < gaps)
+    return QObject::tr("There is no room for gaps between the outer two objects. Move them apart first.");
 
-  EditStep step(page, EditReach::WithLocked);
   Moves moves;
   int taken = first.seen.*edges.high, gap = 0;
   for (const Unit& unit : between) {
@@ -253,8 +254,11 @@ void SpaceSelection(Page& page, Direction direction) {
     moves.Add(unit, direction == Direction::Across ? Point{distance, 0} : Point{0, distance});
     taken += edges.Length(unit.seen);
   }
+  if (moves.AreNone()) return QObject::tr("The gaps are equal already.");
+  EditStep step(page, EditReach::WithLocked);
   moves.Make(step, page.State());
   step.Commit();
+  return {};
 }
 
 // A group with a photo is never squeezed, nor is a logo: a drawing of more pieces than a box for each text.

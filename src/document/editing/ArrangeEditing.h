@@ -17,7 +17,8 @@ void AlignSelection(Page& page, Alignment alignment);
 
 enum class Direction { Across, Down };
 // Equal gaps between three objects or more. The outer two stay; without room between them nothing happens.
-void SpaceSelection(Page& page, Direction direction);
+// Answers why nothing moves.
+QString SpaceSelection(Page& page, Direction direction);
 void MakeSameSize(Page& page, Direction direction);
 
 // By 90 or −90 degrees, about the common middle of all that is selected.

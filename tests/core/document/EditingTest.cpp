@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <set>
 
 #include "core/objects/TestObjects.h"
 #include "document/Moving.h"
@@ -145,16 +146,18 @@ TEST_F(EditingTest, AlignsToTheCurrentObject) {
 TEST_F(EditingTest, SpacesEvenlyWhereThereIsRoom) {
   Add({{300, 0, 320, 10}, {10, 0, 30, 10}, {40, 0, 60, 10}, {40, 0, 70, 10}});
   Select("ABCD");
-  SpaceSelection(page, Direction::Across);
+  EXPECT_EQ(SpaceSelection(page, Direction::Across), QString());
   EXPECT_EQ(FrameOf('B').left, 10);
   EXPECT_EQ(FrameOf('C'), (Rect{103, 0, 123, 10}));
   EXPECT_EQ(FrameOf('D'), (Rect{196, 0, 226, 10}));
   EXPECT_EQ(FrameOf('A').left, 300);
+  // What changes nothing tells why.
   const auto before = page.SharedState();
-  SpaceSelection(page, Direction::Down);
+  const QString even = SpaceSelection(page, Direction::Across), noRoom = SpaceSelection(page, Direction::Down);
   Select("AB");
-  SpaceSelection(page, Direction::Across);
+  const QString tooFew = SpaceSelection(page, Direction::Across);
   EXPECT_EQ(page.SharedState(), before);
+  EXPECT_EQ((std::set<QString>{{}, even, noRoom, tooFew}).size(), 4u);
 }
 
 TEST_F(EditingTest, SharesOutWhatSpacesLeaveOver) {
