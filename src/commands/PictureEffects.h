@@ -63,8 +63,14 @@ void OnBreakMetafile(Workspace& workspace);
 
 // --- Frames ---
 template <FrameShape shape>
+bool IsInShape(const Workspace& workspace) {
+  const CImageObject* image = ShownImage(workspace.View().ActivePage(), CanBeFramed);
+  return image && image->m_frameShape == shape && !image->m_tornEdgeOn;
+}
+// Chosen again, it gives the rectangle back.
+template <FrameShape shape>
 void ShowInShape(Workspace& workspace) {
-  SetFrameShape(workspace.ActivePage(), shape);
+  SetFrameShape(workspace.ActivePage(), IsInShape<shape>(workspace) ? FrameShape::Plain : shape);
 }
 
 }  // namespace PictureEffects

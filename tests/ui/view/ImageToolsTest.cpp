@@ -79,6 +79,16 @@ TEST_F(ImageToolsTest, CropsWhatTheMouseSelected) {
   EXPECT_EQ(Image().m_rect, before);
 }
 
+TEST_F(ImageToolsTest, ShapesOfPhotosAreSwitches) {
+  const auto shapeAfter = [&](CommandId command) {
+    frame.RunCommand(command);
+    return Image().m_frameShape;
+  };
+  EXPECT_EQ(shapeAfter(CommandId::ShowImageInEllipse), FrameShape::Ellipse);
+  EXPECT_EQ(shapeAfter(CommandId::ShowImageInRoundRectangle), FrameShape::RoundRectangle);
+  EXPECT_EQ(shapeAfter(CommandId::ShowImageInRoundRectangle), FrameShape::Plain);
+}
+
 TEST_F(ImageToolsTest, TakesArticleNumbersAsTheyArePrinted) {
   InDialogThenOk(
       [](QDialog& dialog) { QTest::keyClicks(&Find<QLineEdit>(dialog, 1133), "4 006381 333931"); });
