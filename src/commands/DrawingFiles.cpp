@@ -64,12 +64,19 @@ void WriteBeside(Workspace& workspace, const QString& path, std::function<QStrin
 }
 
 void OnSaveAsImage(Workspace& workspace) {
+  // The menu of an object means that object.
+  const bool isOfObject = workspace.View().ContextPoint() && !workspace.ActivePage().Selected().ids.isEmpty();
   const QString path = AskForPicture(workspace, QObject::tr("Save As Image"), kImageFormats);
   if (path.isEmpty()) return;
-  PictureOptions& options = workspace.Tools().pictureOptions;
-  if (RunImageOptionDlg(workspace.Window(), workspace.ActivePage(), workspace.Document().Setup(), path,
-                        options))
-    Write(workspace, options, path);
+  PictureOptions& last = workspace.Tools().pictureOptions;
+  PictureOptions options = last;
+  if (isOfObject) options.area = ExportArea::Selection;
+  if (!RunImageOptionDlg(workspace.Window(), workspace.ActivePage(), workspace.Document().Setup(), path,
+                         options))
+    return;
+  Write(workspace, options, path);
+  if (isOfObject) options.area = last.area;
+  last = options;
 }
 
 void OnExport(Workspace& workspace) {

@@ -23,7 +23,7 @@ QPageLayout SheetOf(const PageSetup& setup, const Rect& clip) {
 
 void SetNames(QPdfWriter& writer, const QString& title) {
   writer.setTitle(title);
-  writer.setCreator(QStringLiteral("Tavorin"));
+  writer.setCreator(QLatin1String(kPdfCreator));
 }
 
 // As they stand in every file that has them.

@@ -9,5 +9,7 @@
 QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path,
                  Progress& progress);
 QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path);
-// Whether the file is a PDF that WritePdf() wrote with that title.
+// Also of what is printed into a file.
+constexpr char kPdfCreator[] = "Tavorin";
+// Whether the file is a PDF that the program made with that title.
 bool IsPdfWithTitle(const QString& path, const QString& title);

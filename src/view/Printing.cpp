@@ -18,6 +18,7 @@
 #include "document/LongTables.h"
 #include "document/PagePainter.h"
 #include "document/Paper.h"
+#include "document/PdfOutput.h"
 #include "platform/Attempt.h"
 #include "platform/FileReplacement.h"
 #include "platform/Settings.h"
@@ -27,6 +28,7 @@
 
 void PreparePrinter(const CKaliqDoc& document, QPrinter& printer) {
   printer.setDocName(QStringLiteral("Tavorin V%1").arg(ProgramVersion()));
+  printer.setCreator(QLatin1String(kPdfCreator));
   // Lengths count from the paper's edge, not from the printable area's.
   printer.setFullPage(true);
   printer.setPageLayout(SheetOf(document.Setup()));

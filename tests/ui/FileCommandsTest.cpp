@@ -6,6 +6,7 @@
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QPrinter>
 #include <QSemaphore>
 #include <QStatusBar>
 #include <QTemporaryDir>
@@ -19,11 +20,13 @@
 #include "document/EditStep.h"
 #include "document/LongTables.h"
 #include "document/PdfOutput.h"
+#include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Settings.h"
 #include "ui/ModalDialog.h"
 #include "view/FileDrop.h"
+#include "view/Printing.h"
 #include "view/WorkBeside.h"
 
 namespace {
@@ -408,6 +411,38 @@ TEST_F(FileCommandsTest, PdfLiesBesideTheDocumentOrWhereTheUserSays) {
   Expect({"No"});
   RunAndWait(CommandId::OutputToPdf);
   EXPECT_TRUE(IsPdfWithTitle(m_folder.filePath("plan.pdf"), "Another"));
+
+  // Its own is also what was printed into a file.
+  QPrinter printer;
+  PreparePrinter(Document(), printer);
+  printer.setDocName("plan");
+  printer.setOutputFileName(m_folder.filePath("plan.pdf"));
+  Progress progress;
+  ASSERT_TRUE(PrintPages(Document().Contents(), printer, progress));
+  RunAndWait(CommandId::OutputToPdf);
+}
+
+TEST_F(FileCommandsTest, TheMenuOfAnObjectProposesItsPicture) {
+  LeaveDialogsAlone();
+  m_frame.show();
+  Draw();
+  SelectAll(m_frame.ActivePage());
+  const auto isSelectionProposed = [&] {
+    bool isProposed = false;
+    InDialog([&](QDialog& files) {
+      files.findChild<QLineEdit*>()->setText(m_folder.filePath("part.png"));
+      InDialogThenOk([&](QDialog& dialog) { isProposed = Find<QAbstractButton>(dialog, 1023).isChecked(); });
+      files.accept();
+    });
+    RunAndWait(CommandId::SaveAsImage);
+    QFile::remove(m_folder.filePath("part.png"));
+    return isProposed;
+  };
+  EXPECT_FALSE(isSelectionProposed());
+  QTest::mouseClick(m_frame.View().viewport(), Qt::RightButton, {}, m_frame.View().ToDevice({10, 10}).toPoint());
+  EXPECT_TRUE(isSelectionProposed());
+  m_frame.View().ForgetContextPoint(m_frame.View().ContextPoint());
+  EXPECT_FALSE(isSelectionProposed());
 }
 
 TEST_F(FileCommandsTest, LongTablesTellThatTheyGoOnBelowThePaper) {
