@@ -196,8 +196,8 @@ std::vector<float> StackedRings(int count, float firstAlpha, float step) {
   return opacity;
 }
 
-std::vector<float> GrownRings(int width, float growth, float firstAlpha, float step) {
-  const int made = std::clamp(Truncate(std::round(static_cast<float>(width) / growth)), 1, 1000);
+std::vector<float> GrownRings(int width, int usualWidth, float growth, float firstAlpha, float step) {
+  const int made = std::clamp(Truncate(std::round(static_cast<float>(width) / growth)), 1, usualWidth);
   const std::vector<float> rings = StackedRings(made, firstAlpha, step);
   std::vector<float> opacity(static_cast<size_t>(std::max(width, 0)) + 1);
   for (int distance = 0; distance < width; ++distance) {

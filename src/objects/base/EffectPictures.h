@@ -13,8 +13,9 @@ enum class ShadeSide { Outside, Inside, BothSides };
 // Opacity by distance of pens laid one over the other, the n-th 2n wide: whatever lies nearer to the outline
 // is covered by more of them. Alphas count to 255; each next pen has `step` more.
 std::vector<float> StackedRings(int count, float firstAlpha, float step);
-// The wider, the darker; but what grew with its group is as dark as it was made.
-std::vector<float> GrownRings(int width, float growth, float firstAlpha, float step);
+// Up to the usual width, the wider, the darker. From there on they only reach farther: more of them would add
+// up to a black plate. What grew with its group is as dark as it was made.
+std::vector<float> GrownRings(int width, int usualWidth, float growth, float firstAlpha, float step);
 
 // Paints one colour whose opacity depends on the distance to the outline: `opacity` holds it for 0, 1, 2 ...
 // page units, and beyond its end there is nothing. Outside, the outline's own area has the opacity at

@@ -177,9 +177,10 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
 }
 
 void CDiagramObject::FillShape(Canvas& canvas) const {
+  constexpr int kUsualInnerShadow = 20;
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   PaintInside(canvas, *this, *outline);
   DrawDistanceShade(canvas, CoveredArea(*this, *outline), ShadeSide::Inside, ToArgb(m_shadowColor),
-                    GrownRings(std::clamp(m_effectOffsetX, 0, 1000), m_growth, 0, 2));
+                    GrownRings(std::clamp(m_effectOffsetX, 0, 1000), kUsualInnerShadow, m_growth, 0, 2));
   StrokeLines(canvas, *this, *outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), m_growth));
 }

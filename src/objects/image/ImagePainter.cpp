@@ -11,6 +11,7 @@ namespace {
 
 const Font kNameFont;
 constexpr float kMatLine = 1;
+constexpr int kUsualFade = 60;
 
 // The same picture is always torn alike, wherever its document is opened.
 unsigned SeedOf(const QString& text) {
@@ -24,6 +25,12 @@ PointF ShadowWay(const CImageObject& image) {
   constexpr std::array<PointF, 5> kDirections{{{1, 1}, {-1, 1}, {-1, -1}, {1, -1}, {0, 0}}};
   return kDirections[image.m_imageShadowDirection] *
          (kDistance * static_cast<float>(image.m_imageShadowSize));
+}
+
+// How dark the shadow is at each distance from the photo.
+std::vector<float> ShadowRings(const CImageObject& image) {
+  constexpr int kUsualShadow = 10;
+  return GrownRings(image.m_imageShadowSize, kUsualShadow, image.m_growth, image.m_shadowAlpha, 1);
 }
 
 // The shadow of a photo that one sees through: as soft and as clear as what shows of it, and not on the photo
@@ -57,7 +64,7 @@ void DrawShadowOfPixels(Canvas& canvas, const CImageObject& image, const Picture
     shade.fill(Qt::transparent);
     QPainter painter(&shade);
     painter.drawImage(QPointF(way.x, way.y) * scale, photo);
-    const float darkest = GrownRings(image.m_imageShadowSize, image.m_growth, image.m_shadowAlpha, 1).front();
+    const float darkest = ShadowRings(image).front();
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
     painter.fillRect(shade.rect(), ToQColor(image.m_shadowColor, Truncate(255 * darkest)));
     painter.end();
@@ -96,7 +103,7 @@ Picture WithSoftEdge(const Canvas& canvas, const CImageObject& image, const Pict
     PictureKey around("soft edge from outside");
     around.Add(outline, Truncate(PointF{area.x, area.y})).Add(area.width).Add(area.height);
     DrawDistanceShade(own, area, around, ShadeSide::Outside, 0xFF000000,
-                      GrownRings(image.m_edgeFadeWidth, image.m_growth, 0, 1), [&](float fineness) {
+                      GrownRings(image.m_edgeFadeWidth, kUsualFade, image.m_growth, 0, 1), [&](float fineness) {
                         return PaintSoftPicture(
                             area, fineness, [&](Canvas& mask) { mask.Fill(outline, SolidBrush{0xFF000000}); },
                             QImage::Format_Grayscale8, 0xFFFFFFFF);
@@ -230,8 +237,7 @@ void CImageObject::DrawShapeShadow(Canvas& canvas, const VectorPath& outline) co
   const PointF way = ShadowWay(*this);
   VectorPath shadow = outline;
   shadow.Translate(way.x, way.y);
-  DrawDistanceShade(canvas, shadow, ShadeSide::Outside, ToArgb(m_shadowColor),
-                    GrownRings(m_imageShadowSize, m_growth, m_shadowAlpha, 1));
+  DrawDistanceShade(canvas, shadow, ShadeSide::Outside, ToArgb(m_shadowColor), ShadowRings(*this));
 }
 
 void CImageObject::DrawBorder(Canvas& canvas, const VectorPath& outline) const {

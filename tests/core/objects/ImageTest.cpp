@@ -616,6 +616,29 @@ TEST_F(ImageTest, ShadowsFollowWhatShows) {
   EXPECT_LT(qRed(shaded.pixel(beside)), qRed(paint(true, 255).pixel(beside)));
 }
 
+// Rings of a wide one added up to a plate, however light it was.
+TEST_F(ImageTest, WideShadowsAreNoDarker) {
+  const ObjectId id = Place({200, 150});
+  const auto lightBeside = [&](int size, int opacity, int distance) {
+    EditStep step(m_page);
+    CImageObject& image = step.Modify<CImageObject>(id);
+    image.m_imageShadowOn = true;
+    image.m_imageShadowSize = size;
+    image.m_imageShadowDirection = 4;
+    image.m_shadowAlpha = 5;
+    image.m_shadowColor = 0xFFFFFF;
+    image.m_fillAlpha = static_cast<std::uint8_t>(opacity);
+    step.Commit();
+    return qRed(Painted().pixel(Image(id).m_rect.left - distance, Image(id).m_rect.top + 40));
+  };
+  for (const int opacity : {255, 254}) {
+    const int usual = lightBeside(10, opacity, 1);
+    EXPECT_GT(usual, 10);
+    for (const int size : {30, 50}) EXPECT_NEAR(lightBeside(size, opacity, 1), usual, 20) << size;
+    EXPECT_GT(lightBeside(50, opacity, 20), lightBeside(10, opacity, 20));
+  }
+}
+
 // It only grows clearer outwards: no line is left where it ends.
 TEST_F(ImageTest, FadesAwayInAnOval) {
   const ObjectId id = Place({100, 100});
