@@ -68,11 +68,13 @@ void EditChart(Workspace& workspace) {
   const CGraphObject* chart = ShownChart(page);
   if (!chart) return;
   const Point size{chart->m_rect.Width(), chart->m_rect.Height()};
+  const std::optional<PointF> clicked = workspace.View().ContextPoint();
   auto [each, shown] = SettingsOf<ChartSettings>(page, ObjectKind::Chart);
   const auto readAsKind = [&, state = page.SharedState()](int before, ChartSettings& settings) {
     ReadAsKind(page, *chart, before, settings);
   };
-  if (!EditInChartDialog(workspace.Window(), dialog, size, each, shown, readAsKind)) return;
+  const auto label = dialog == ChartDialog::Labels && clicked ? chart->LabelAt(*clicked) : std::nullopt;
+  if (!EditInChartDialog(workspace.Window(), dialog, size, each, shown, readAsKind, label)) return;
   ChangeCharts(page, [own = each.begin()](ChartSettings& settings) mutable { settings = *own++; });
 }
 

@@ -28,6 +28,8 @@ struct WhileOpen {
   QRect keptInSight = {};
   // It changes so in each object's own values. Otherwise the others take what the shown one has then.
   bool eachFollows = false;
+  // Where the keyboard begins; 0 for the first field that can be used.
+  int firstField = 0;
 };
 
 // Shows the values of one of several objects in a modal dialog. When the user confirms, that one has what the
@@ -61,6 +63,7 @@ bool EditEachInDialog(QWidget* parent, const QString& title, const std::vector<F
   };
   QObject::connect(form, &FormWidget::Changed, &dialog, changed);
   QObject::connect(form, &FormWidget::Changing, &dialog, changed);
+  if (whileOpen.firstField != 0) form->Find(whileOpen.firstField)->setFocus();
   if (!whileOpen.keptInSight.isEmpty()) dialog.KeepInSight(whileOpen.keptInSight);
   if (dialog.exec() != QDialog::Accepted) return false;
   each = edited();

@@ -358,6 +358,12 @@ void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {
   if (!isUsed) mousePressEvent(event);
 }
 
+void CKaliqView::RunCommandAt(PointF at, CommandId command) {
+  m_contextPoint = at;
+  m_workspace.RunCommand(command);
+  ForgetContextPoint(at);
+}
+
 void CKaliqView::contextMenuEvent(QContextMenuEvent* event) {
   // The menu would hear the end of a drag that is under way.
   if (m_isPressed) return;

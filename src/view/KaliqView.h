@@ -8,6 +8,7 @@
 #include <QBasicTimer>
 
 #include "document/Page.h"
+#include "view/CommandId.h"
 #include "view/PageRenderer.h"
 #include "view/Tool.h"
 
@@ -72,6 +73,8 @@ public:
   void ForgetContextPoint(std::optional<PointF> at) {
     if (m_contextPoint == at) m_contextPoint.reset();
   }
+  // As from the menu of that point.
+  void RunCommandAt(PointF at, CommandId command);
 
   // --- Picture ---
   // Repaints tool feedback and handles, not the page.

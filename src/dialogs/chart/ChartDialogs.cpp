@@ -167,25 +167,29 @@ Rows PositionRows() {
           Preview(999)};
 }
 
+// The fields of the labels.
+constexpr int kTitleField = 1133, kXAxisField = 1134, kYAxisField = 1135, kSeriesField = 1138,
+              kSegmentsField = 1136;
+
 // Each chart has data of its own.
 template <auto List>
 Field<EditedChart> NameList(int id, const char* label) {
   return F::Lines<List>(id, label, 3).Tip("For one chart at a time").template When<&C::isAlone>();
 }
-Field<EditedChart> SegmentList() { return NameList<&C::categoryLabelList>(1136, "Segment\ntext:"); }
+Field<EditedChart> SegmentList() { return NameList<&C::categoryLabelList>(kSegmentsField, "Segment\ntext:"); }
 
 Rows LabelRows() {
   constexpr double kLargest = 1e12;
-  return {F::Text<&C::title>(1133, "Chart Title:"),
-          F::Text<&C::xAxisTitle>(1134, "X-axis Title:"),
-          F::Text<&C::yAxisTitle>(1135, "Y-axis Title:"),
+  return {F::Text<&C::title>(kTitleField, "Chart Title:"),
+          F::Text<&C::xAxisTitle>(kXAxisField, "X-axis Title:"),
+          F::Text<&C::yAxisTitle>(kYAxisField, "Y-axis Title:"),
           F::Number<&C::valueAxisMin>(1404, "Y-axis Min Value:", -kLargest, kLargest, 2),
           F::Number<&C::valueAxisMax>(1403, "Y-axis Max Value:", -kLargest, kLargest, 2)
               .Tip("The axis always reaches the highest value"),
           F::Text<&C::yAxisPrefix>(1635, "Y-axis Pre-label:").Tip("(e.g. $)"),
           F::Text<&C::yAxisSuffix>(1636, "Y-axis Post-label:"),
           F::NextColumn(),
-          NameList<&C::seriesNameList>(1138, "Series Name:"),
+          NameList<&C::seriesNameList>(kSeriesField, "Series Name:"),
           F::Heading("Segment"),
           F::Number<&C::firstCategoryNumber>(1348, "Initial value:", -1'000'000, 1'000'000),
           F::Number<&C::categoryNumberStep>(1405, "Step:", 1, ChartData::kMostCategories),
@@ -194,7 +198,21 @@ Rows LabelRows() {
 }
 
 // Pies have no axes, and their slices are one list.
-Rows SliceRows() { return {F::Text<&C::title>(1133, "Chart Title:"), SegmentList()}; }
+Rows SliceRows() { return {F::Text<&C::title>(kTitleField, "Chart Title:"), SegmentList()}; }
+
+int FieldOf(ChartLabel label, bool areSlices) {
+  switch (label) {
+    case ChartLabel::Title:
+      return kTitleField;
+    case ChartLabel::XAxisTitle:
+      return kXAxisField;
+    case ChartLabel::YAxisTitle:
+      return kYAxisField;
+    case ChartLabel::Legend:
+      return areSlices ? kSegmentsField : kSeriesField;
+  }
+  return 0;
+}
 
 struct DialogRow {
   const char* title;
@@ -238,7 +256,8 @@ void TakeLabels(EditedChart& edited, const EditedChart& before) {
 
 bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vector<ChartSettings>& each,
                        size_t shown,
-                       const std::function<void(int kindBefore, ChartSettings& chart)>& readAsKind) {
+                       const std::function<void(int kindBefore, ChartSettings& chart)>& readAsKind,
+                       std::optional<ChartLabel> label) {
   const DialogRow& row = kDialogs[static_cast<size_t>(dialog)];
   const bool hasValueTexts = std::ranges::any_of(
       each, [](const ChartSettings& chart) { return TraitsOf(chart.chartKind).HasValueTexts(); });
@@ -251,6 +270,7 @@ bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vec
   const bool areSlices = dialog == ChartDialog::Labels && each[shown].IsPieKind();
   const QString title = QObject::tr(row.title);
   WhileOpen<EditedChart, std::vector<EditedChart>> whileOpen;
+  if (label) whileOpen.firstField = FieldOf(*label, areSlices);
   // Others would take its data, too.
   if (readAsKind && each.size() == 1)
     whileOpen.follow = [&readAsKind, kind = each[shown].chartKind](int, EditedChart& now) mutable {

@@ -129,8 +129,10 @@ private:
   void PlaceLegend();
 
   RectF FrameInRoom() const;
-  void AddText(const QString& text, const Font& font, ColorRef color, const RectF& box, int angle = 0) {
-    m_layout.texts.push_back({text, font, color, box, {TextAlign::Centre, TextAlign::Centre}, angle});
+  void AddText(ChartLabel label, const QString& text, const Font& font, ColorRef color, const RectF& box,
+               int angle = 0) {
+    const TextFormat centred{TextAlign::Centre, TextAlign::Centre};
+    m_layout.texts.push_back({{text, font, color, box, centred, angle}, label});
   }
   bool IsLegendAt(LegendPosition position) const {
     return !m_legend.IsEmpty() && m_chart.ShownLegend() == position;
@@ -165,7 +167,7 @@ void LayoutBuilder::TakeTitle() {
   if (m_chart.hideTitle || m_chart.title.isEmpty()) return;
   const Font font = ToFont(m_chart.titleLetters);
   const float height = MeasureText(font, m_chart.title, m_width).height;
-  AddText(m_chart.title, font, m_chart.titleLetters.m_color, {0, kTop, m_width, height});
+  AddText(ChartLabel::Title, m_chart.title, font, m_chart.titleLetters.m_color, {0, kTop, m_width, height});
   m_top = kTop + height + kGap;
 }
 
@@ -275,18 +277,20 @@ void LayoutBuilder::PlaceFrame() {
 void LayoutBuilder::PlaceAxisTitles() {
   const RectF& frame = m_layout.frame;
   const Font font = ToFont(m_chart.axisTitleLetters);
+  ChartLabel upright = ChartLabel::YAxisTitle, level = ChartLabel::XAxisTitle;
+  if (m_traits.isHorizontal) std::swap(upright, level);
   m_labelsAbove -= ChartLayout::Back(m_layout.depth).y;
   if (m_uprightSize.height > 0 && m_chart.yAxisTitlePosition == AxisTitlePosition::Left) {
     const PointF centre{frame.x - m_labelsLeft - m_uprightSize.height / 2, frame.Centre().y};
-    AddText(m_uprightTitle, font, m_chart.axisTitleLetters.m_color, {centre.x, centre.y, 0, 0}, -90);
+    AddText(upright, m_uprightTitle, font, m_chart.axisTitleLetters.m_color, {centre.x, centre.y, 0, 0}, -90);
   } else if (m_uprightSize.height > 0) {
     m_labelsAbove += m_uprightSize.height;
     const float left = std::max(kEdge, frame.x - m_uprightSize.width / 2);
-    AddText(m_uprightTitle, font, m_chart.axisTitleLetters.m_color,
+    AddText(upright, m_uprightTitle, font, m_chart.axisTitleLetters.m_color,
             {left, frame.y - m_labelsAbove, m_uprightSize.width, m_uprightSize.height});
   }
   if (m_levelSize.height > 0) {
-    AddText(m_levelTitle, font, m_chart.axisTitleLetters.m_color,
+    AddText(level, m_levelTitle, font, m_chart.axisTitleLetters.m_color,
             {frame.Right() - m_levelSize.width, frame.Bottom() + m_labelsBelow, m_levelSize.width,
              m_levelSize.height});
     m_labelsBelow += m_levelSize.height;

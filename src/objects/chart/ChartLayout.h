@@ -19,6 +19,10 @@ struct ChartText {
   int angle = 0;
 };
 
+struct ChartTitle : ChartText {
+  ChartLabel label = ChartLabel::Title;
+};
+
 // The labels along the category axis that find room there.
 struct CategoryLabels {
   struct Label {
@@ -62,8 +66,8 @@ struct ChartLayout {
   float seriesStart = 0;
   float seriesDepth = 0;
   CategoryLabels categories;
-  // Titles of the chart and its axes.
-  std::vector<ChartText> texts;
+  // Of the chart and its axes.
+  std::vector<ChartTitle> texts;
   std::vector<LegendEntry> legend;
   // Empty where the legend has none.
   RectF legendBox;

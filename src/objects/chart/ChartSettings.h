@@ -17,6 +17,8 @@ enum class ChartLineStyle : int { Solid = 0, Dash = 1, DashDot = 2, DashDotDot =
 enum class AxisTitlePosition : int { Left = 1, Top = 2 };
 // One: axes with ticks. Two: a frame with grid lines.
 enum class CoordinateStyle : int { One = 0, Two = 1 };
+// What a click beside the plot can mean.
+enum class ChartLabel { Title, XAxisTitle, YAxisTitle, Legend };
 
 // Category labels turned by these angles run up to the axis.
 constexpr int kHiddenLabels = -1;

@@ -178,6 +178,30 @@ bool CGraphObject::ShowsAt(PointF point) const {
   return spot != clear;
 }
 
+std::optional<ChartLabel> CGraphObject::LabelAt(PointF point) const {
+  constexpr float kNear = 3;
+  const PointF at = point - ToFloat(Point{m_rect.left, m_rect.top});
+  const ChartLayout layout(*this, static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height()));
+  const auto isAt = [&](const RectF& box) { return box.Inflated(kNear, kNear).Contains(at); };
+  for (const ChartTitle& text : layout.texts) {
+    const PointF middle = text.box.Centre();
+    TextSize size = text.box.width > 0 ? MeasureText(text.font, text.text, text.box.width)
+                                       : MeasureText(text.font, text.text);
+    if (text.angle != 0) std::swap(size.width, size.height);
+    if (isAt({middle.x - size.width / 2, middle.y - size.height / 2, size.width, size.height}))
+      return text.label;
+  }
+  const Font font = ToFont(legendLetters);
+  RectF legend = layout.legendBox;
+  for (const LegendEntry& entry : layout.legend) {
+    const TextSize name = MeasureText(font, entry.name, entry.text.width);
+    const RectF words{entry.text.x, entry.text.y - name.height / 2, name.width, name.height};
+    legend = legend.IsEmpty() ? words : legend.United(words);
+    if (!entry.swatch.IsEmpty()) legend = legend.United(entry.swatch);
+  }
+  return !legend.IsEmpty() && isAt(legend) ? std::optional(ChartLabel::Legend) : std::nullopt;
+}
+
 void CGraphObject::Paint(Canvas& canvas) const {
   DrawFrame(*this, canvas);
   const CanvasState state(canvas);

@@ -51,6 +51,7 @@ public:
   void DrawEffect(Canvas& canvas, const ObjectLookup&) const override { Paint(canvas); }
   void AddShapePath(VectorPath& path, const RectF& box) const override { path.AddRectangle(box); }
   bool ShowsAt(PointF point) const override;
+  std::optional<ChartLabel> LabelAt(PointF point) const;
 
   std::vector<ObjectLetters> Letters() override;
   std::vector<ObjectText> Texts() const override;

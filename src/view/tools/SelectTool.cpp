@@ -4,6 +4,7 @@
 
 #include "document/Moving.h"
 #include "document/Selecting.h"
+#include "objects/chart/GraphObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/table/TableObject.h"
 #include "view/KaliqView.h"
@@ -192,13 +193,14 @@ bool SelectTool::FillCardAt(PointF at) {
   return true;
 }
 
-// Its numbers are what a chart is made of.
+// Its numbers are what a chart is made of; titles and the legend have a dialog.
 bool SelectTool::EditChartAt(PointF at) {
   Page& page = m_view.ActivePage();
   const ObjectPtr hit = FindObjectAt(page.State(), at);
   if (!hit || hit->m_objectKind != ObjectKind::Chart || !page.State().IsEditable(*hit)) return false;
   page.Select(hit->m_id);
-  m_view.Surroundings().RunCommand(CommandId::EditChartData);
+  const bool isLabel = static_cast<const CGraphObject&>(*hit).LabelAt(at).has_value();
+  m_view.RunCommandAt(at, isLabel ? CommandId::EditChartLabels : CommandId::EditChartData);
   return true;
 }
 

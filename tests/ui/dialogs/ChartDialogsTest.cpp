@@ -30,6 +30,41 @@ protected:
 
 }  // namespace
 
+TEST_F(ChartDialogsTest, ADoubleClickOpensTheLabelBelowIt) {
+  PlaceChartAt(ActivePage(), 3, {100, 100});
+  ChangeCharts(ActivePage(), [](ChartSettings& chart) {
+    chart.title = QStringLiteral("Harvest");
+    chart.xAxisTitle = QStringLiteral("Month");
+    chart.yAxisTitle = QStringLiteral("Tons");
+  });
+  // Where each was found first, going through the chart from its top.
+  const auto placeOf = [&](ChartLabel label) -> PointF {
+    const Rect& box = Chart().m_rect;
+    for (int y = box.top; y < box.bottom; ++y)
+      for (int x = box.left; x < box.right; ++x)
+        if (const PointF at = ToFloat(Point{x, y}); Chart().LabelAt(at) == label) return at + PointF{4, 4};
+    ADD_FAILURE() << static_cast<int>(label) << " is nowhere";
+    return {};
+  };
+  const auto fieldAt = [&](PointF at) {
+    QString field;
+    InDialog([&](QDialog& dialog) {
+      field = dialog.focusWidget()->objectName();
+      dialog.reject();
+    });
+    QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, View().ToDevice(at).toPoint());
+    return field.toInt();
+  };
+  EXPECT_EQ(fieldAt(placeOf(ChartLabel::Title)), 1133);
+  EXPECT_EQ(fieldAt(placeOf(ChartLabel::XAxisTitle)), 1134);
+  EXPECT_EQ(fieldAt(placeOf(ChartLabel::YAxisTitle)), 1135);
+  EXPECT_EQ(fieldAt(placeOf(ChartLabel::Legend)), 1138);
+  // The plot still opens its numbers.
+  const PointF plot = ToFloat(Chart().m_rect).Centre();
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, View().ToDevice(plot).toPoint());
+  EXPECT_TRUE(CInplaceEditor::Current());
+}
+
 TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
   InDialogThenOk([](QDialog& dialog) {
     Choose(Find<QComboBox>(dialog, 1012), 1);
