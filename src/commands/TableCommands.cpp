@@ -11,6 +11,7 @@
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/table/TableRestyling.h"
+#include "objects/table/TableSettings.h"
 #include "platform/LibraryFolders.h"
 #include "view/FileDrop.h"
 #include "view/InplaceEditor.h"
@@ -99,19 +100,33 @@ void OnTableStyle(Workspace& workspace) {
         QObject::tr("Merged and split cells have come apart. The style \"Plain Table\" brings them back."));
 }
 
-TableShapeId KindOf(const CDiagramObject& object) {
-  return static_cast<const CTableObject&>(object).m_shapeId;
+unsigned SettingsOfTable(const CDiagramObject& object) {
+  return SettingsThatShow(static_cast<const CTableObject&>(object));
+}
+
+// As they show.
+template <class Settings>
+Settings ShownSettings(const CDiagramObject& object) {
+  const std::unique_ptr<CDiagramObject> copy = object.Clone();
+  auto& table = static_cast<CTableObject&>(*copy);
+  GiveRowsOwnLines(table);
+  return table;
 }
 
 // Asks for one group of the settings of all selected tables that use it.
 template <class Settings, auto canTake, auto ask, auto take>
 void EditSettings(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  auto [each, shown] = SettingsOf<Settings>(page, canTake);
-  const std::vector<TableShapeId> kinds = SettingsOf<TableShapeId, KindOf>(page, canTake).each;
-  if (each.empty() || !ask(workspace.Window(), each, shown, kinds)) return;
-  EditTables(page, canTake,
-             [&, own = each.begin()](CTableObject& table) mutable { take(table, *own++, page.m_size.x); });
+  auto [each, shown] = SettingsOf<Settings, ShownSettings<Settings>>(page, canTake);
+  const std::vector<unsigned> used = SettingsOf<unsigned, SettingsOfTable>(page, canTake).each;
+  const std::vector<Settings> before = each;
+  if (each.empty() || !ask(workspace.Window(), each, shown, used)) return;
+  EditTables(page, canTake, [&, i = size_t(0)](CTableObject& table) mutable {
+    const size_t own = i++;
+    if (each[own] == before[own]) return;
+    GiveRowsOwnLines(table);
+    take(table, each[own], page.m_size.x);
+  });
 }
 
 void TakeColors(CTableObject& table, const TableColors& colors, int) { TakeTableColors(table, colors); }

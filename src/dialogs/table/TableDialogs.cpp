@@ -14,51 +14,76 @@ std::vector<FormOption> LineStylesFor(int style) {
   return {{"Solid", solid}, {"Dash", kDash}, {"Dash Dot", 2}, {"Dash Dot Dot", 3}, {"Dot", kDot}};
 }
 
-// What the designs use, by the numbers of the fields. They use no others.
+// Only each single one has a number.
+constexpr int kRadioButtons = 0;
+
+// The numbers of the fields that change a setting.
 struct UseRow {
-  unsigned setting;
+  unsigned settings;
   std::vector<int> fields;
 };
 
 const std::vector<UseRow>& Uses(const TableColors*) {
-  static const std::vector<UseRow> uses{{kBorderSetting, {1008}},     {kGroundSetting, {1009, 1013}},
-                                        {kShadowSetting, {1010}},     {kBand1Setting, {1146}},
-                                        {kBand2Setting, {1147}},      {kRowFillSetting, {1012}},
-                                        {kColumnFillSetting, {1011}}, {kFadingSetting, {1136, 1137}}};
+  static const std::vector<UseRow> uses{{kBorderSetting, {1008}},
+                                        {kGroundSetting, {1009}},
+                                        {kGroundSetting | kGroundStyleSetting, {1013}},
+                                        {kShadowSetting, {1010}},
+                                        {kShadowSwitchSetting, {1156}},
+                                        {kTitleGroundSetting, {1637}},
+                                        {kRowLineSetting, {1145}},
+                                        {kColumnLineSetting, {1004}},
+                                        {kBand1Setting, {1146}},
+                                        {kBand2Setting, {1147}},
+                                        {kRowFillSetting, {1012}},
+                                        {kColumnFillSetting, {1011}},
+                                        {kFadingSetting | kRowFadingSetting, {1136}},
+                                        {kFadingSetting | kColumnFadingSetting, {1137}}};
   return uses;
 }
 const std::vector<UseRow>& Uses(const TableLines*) {
-  static const std::vector<UseRow> uses{{kBorderSetting, {1133}}, {kDashSetting, {1154}}};
+  static const std::vector<UseRow> uses{{kBorderSetting, {1133}},
+                                        {kDashSetting, {1154}},
+                                        {kColumnLineWidthSetting, {1134}},
+                                        {kRowDashSetting, {1153}},
+                                        {kRowLineWidthSetting, {1135}},
+                                        {kTitleShapeSetting, {kRadioButtons}}};
   return uses;
 }
 const std::vector<UseRow>& Uses(const TableFonts*) {
   static const std::vector<UseRow> uses{{kColumnLetterSetting, {1160, 1191, 1004, 1137, 1355}},
                                         {kRowLetterSetting, {1161, 1194, 1005, 1139, 1357}},
-                                        {kLetterSetting, {1158, 1192, 1193, 1138, 1356}}};
+                                        {kLetterSetting, {1158, 1192, 1193, 1138, 1356}},
+                                        {kTitleSetting, {1159, 1133, 1008, 1136, 1354}}};
   return uses;
 }
 
 template <class Values>
-std::vector<Field<Values>> Used(TableShapeId id, std::vector<Field<Values>> fields) {
-  const TableTraits& traits = TableTraitsOf(id);
-  if (!traits.IsDesign()) return fields;
+std::vector<Field<Values>> Used(unsigned settings, std::vector<Field<Values>> fields) {
   std::erase_if(fields, [&](const Field<Values>& field) {
     return std::ranges::none_of(Uses(static_cast<const Values*>(nullptr)), [&](const UseRow& row) {
-      return (row.setting & traits.settings) != 0 && std::ranges::count(row.fields, field.id) > 0;
+      return (row.settings & settings) != 0 && std::ranges::count(row.fields, field.id) > 0;
     });
   });
   return fields;
 }
 
-// The dialog shows what the kind of the shown table uses. Of what was changed, others take what theirs uses.
+// The dialog has what shows in the table whose values it has. Of what was changed, others take what shows in
+// them.
 template <class Values>
 bool EditUsed(QWidget* parent, const char* title, const std::vector<Field<Values>>& fields,
-              std::vector<Values>& each, size_t shown, const std::vector<TableShapeId>& kinds) {
+              std::vector<Values>& each, size_t shown, const std::vector<unsigned>& used) {
   std::vector<Values> edited = each;
-  if (!EditEachInDialog(parent, QObject::tr(title), Used(kinds[shown], fields), edited, shown)) return false;
+  if (!EditEachInDialog(parent, QObject::tr(title), Used(used[shown], fields), edited, shown)) return false;
   for (size_t i = 0; i < each.size(); ++i)
-    for (const FormField& field : Used(kinds[i], fields)) field.set(&each[i], field.get(&edited[i]));
+    for (const FormField& field : Used(used[i], fields)) field.set(&each[i], field.get(&edited[i]));
   return true;
+}
+
+// Beside the style of the line, where that shows.
+template <auto Width>
+Field<TableLines> LineWidth(int id, const char* label, bool hasStyle) {
+  const auto field = Fields<TableLines>::Number<Width>(id, hasStyle ? "" : label, 1, 6);
+  return hasStyle ? field.Beside() : field;
 }
 
 struct LetterIds {
@@ -81,7 +106,7 @@ void AddLetters(std::vector<Field<TableFonts>>& fields, const char* label, const
 }  // namespace
 
 bool EditTableColors(QWidget* parent, std::vector<TableColors>& each, size_t shown,
-                     const std::vector<TableShapeId>& kinds) {
+                     const std::vector<unsigned>& used) {
   using C = TableColors;
   using F = Fields<C>;
   return EditUsed<C>(parent, "Table Color Settings",
@@ -107,11 +132,11 @@ bool EditTableColors(QWidget* parent, std::vector<TableColors>& each, size_t sho
                          F::Check<&C::m_gradientFillColumns>(1137, "Gradient Fill Column"),
                          F::Check<&C::m_shadowShown>(1156, "Show Table Shadow"),
                      },
-                     each, shown, kinds);
+                     each, shown, used);
 }
 
 bool EditTableLines(QWidget* parent, std::vector<TableLines>& each, size_t shown,
-                    const std::vector<TableShapeId>& kinds) {
+                    const std::vector<unsigned>& used) {
   using L = TableLines;
   using F = Fields<L>;
   return EditUsed<L>(
@@ -120,26 +145,26 @@ bool EditTableLines(QWidget* parent, std::vector<TableLines>& each, size_t shown
           F::Number<&L::m_borderWidth>(1133, "Table Border Line Width:", 1, 10),
           F::Choice<&L::m_columnLineStyle>(
               1154, "Inner Column Line Style and Width:", LineStylesFor(each[shown].m_columnLineStyle)),
-          F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
+          LineWidth<&L::m_innerColumnLineWidth>(1134, "Inner Column Line Width:", used[shown] & kDashSetting),
           F::Choice<&L::m_rowLineStyle>(
               1153, "Inner Row Line Style and Width:", LineStylesFor(each[shown].m_rowLineStyle)),
-          F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
+          LineWidth<&L::m_innerRowLineWidth>(1135, "Inner Row Line Width:", used[shown] & kRowDashSetting),
           F::Radio<&L::m_titleShape>(
               "Title Shape", 3,
               {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"Round Rectangle", 2, 1023}}),
       },
-      each, shown, kinds);
+      each, shown, used);
 }
 
 bool EditTableFonts(QWidget* parent, std::vector<TableFonts>& each, size_t shown,
-                    const std::vector<TableShapeId>& kinds) {
+                    const std::vector<unsigned>& used) {
   using T = TableFonts;
   std::vector<Field<T>> fields;
   AddLetters<&T::m_titleLetters>(fields, "Title:", {1159, 1133, 1008, 1136, 1354}, 60);
   AddLetters<&T::m_columnHeadingLetters>(fields, "Column\nSubheading:", {1160, 1191, 1004, 1137, 1355}, 60);
   AddLetters<&T::m_rowHeadingLetters>(fields, "Row\nSubheading:", {1161, 1194, 1005, 1139, 1357}, 60);
   AddLetters<&T::m_contentLetters>(fields, "Content:", {1158, 1192, 1193, 1138, 1356}, 30);
-  return EditUsed<T>(parent, "Table Font Selection", fields, each, shown, kinds);
+  return EditUsed<T>(parent, "Table Font Selection", fields, each, shown, used);
 }
 
 bool AskForCellSplit(QWidget* parent, CellSplit& split) {

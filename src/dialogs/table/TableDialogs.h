@@ -6,13 +6,13 @@ class QWidget;
 
 // The dialogs of the table commands. Each edits a copy and answers false when the user cancels.
 
-// For several tables of these kinds, of which one is shown. Each takes what its kind uses.
+// For several tables, of which one is shown. Each shows some settings in its looks, and takes no others.
 bool EditTableColors(QWidget* parent, std::vector<TableColors>& each, size_t shown,
-                     const std::vector<TableShapeId>& kinds);
+                     const std::vector<unsigned>& used);
 bool EditTableLines(QWidget* parent, std::vector<TableLines>& each, size_t shown,
-                    const std::vector<TableShapeId>& kinds);
+                    const std::vector<unsigned>& used);
 bool EditTableFonts(QWidget* parent, std::vector<TableFonts>& each, size_t shown,
-                    const std::vector<TableShapeId>& kinds);
+                    const std::vector<unsigned>& used);
 
 struct CellSplit {
   int parts = 2;

@@ -1,6 +1,6 @@
 #include "document/records/TableRecord.h"
 
-#include "objects/table/TableObject.h"
+#include "objects/table/TableSettings.h"
 #include "platform/MemberPart.h"
 
 namespace {
@@ -459,8 +459,20 @@ void WriteArrays(const CDiagramObject& object, QByteArray& bytes) {
   for (const SplitCell& split : table.m_splitCells) Append<SplitCell>(kSplitRecord, split, kSplitSize, bytes);
 }
 
+// Records alone are older: in these styles the lines between rows were painted like those between columns.
+void KeepRowLines(CTableObject& table) {
+  const bool isAlike = table.m_innerRowLineColor == table.m_innerColumnLineColor &&
+                       table.m_innerRowLineWidth == table.m_innerColumnLineWidth &&
+                       table.m_rowLineStyle == table.m_columnLineStyle;
+  const TableTraits& traits = table.Traits();
+  const bool hasBoth = traits.IsPlainGrid() ? table.m_innerColumnLines
+                                            : traits.IsStyledGrid() && traits.look == GridLook::Ruled;
+  if (hasBoth && !isAlike) table.m_rowLineStyle = kLikeColumnLines;
+}
+
 void ReadArrays(CDiagramObject& object, std::span<const char> bytes) {
   auto& table = static_cast<CTableObject&>(object);
+  KeepRowLines(table);
   Take<TableRow>(kRowRecord, table.m_rows, kRowSize, bytes);
   Take<TableColumn>(kColumnRecord, table.m_columns, kColumnSize, bytes);
   table.Cells() = TableCells(table.RowCount(), QList<TableCell>(table.ColumnCount()));

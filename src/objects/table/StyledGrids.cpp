@@ -87,11 +87,11 @@ void TablePainter::AddPlainLines(VectorPath& columnLines, VectorPath& rowLines) 
 }
 
 void TablePainter::PaintPlainGrid() {
-  const Pen pen = m_table.m_innerColumnLines ? ColumnLinePen() : BorderPen();
+  const bool hasOwnLines = m_table.m_innerColumnLines;
   VectorPath columns, rows;
   AddPlainLines(columns, rows);
-  StrokeNamed(columns, pen, "_C", 1);
-  StrokeNamed(rows, pen, "_R", 1);
+  StrokeNamed(columns, hasOwnLines ? ColumnLinePen() : BorderPen(), "_C", 1);
+  StrokeNamed(rows, hasOwnLines ? RowLinePen() : BorderPen(), "_R", 1);
   DrawCells();
   DrawSplitCells();
   PaintBorder();
@@ -317,7 +317,7 @@ void TablePainter::PaintRuledGrid() {
   if (hasDiagonal && headingRows > 0 && headingColumns > 0)
     AddLine(headings, 0, box.top, ColumnEdge(1), RowEdge(1));
   StrokeInner(std::move(columns), ColumnLinePen(), "_C");
-  StrokeInner(std::move(rows), ColumnLinePen(), "_R");
+  StrokeInner(std::move(rows), RowLinePen(), "_R");
   StrokeNamed(headings, ColumnLinePen(), "_Heading", 0);
 
   if (isOpen) {

@@ -60,6 +60,7 @@ enum class TableMenu { Form, Cells, Items };
 // The settings of a table that change how it looks. Dialogs leave out the others.
 enum TableSetting : unsigned {
   kBorderSetting = 1,
+  // Of a design's lines, or of those between the columns of a grid.
   kDashSetting = 1 << 1,
   kGroundSetting = 1 << 2,
   kShadowSetting = 1 << 3,
@@ -75,6 +76,20 @@ enum TableSetting : unsigned {
   kColumnSizeSetting = 1 << 13,
   // Of whole columns; the items of designs have their own.
   kAlignmentSetting = 1 << 14,
+
+  // --- Of grids and boxes alone ---
+  kGroundStyleSetting = 1 << 15,
+  kShadowSwitchSetting = 1 << 16,
+  kRowLineSetting = 1 << 17,
+  kRowLineWidthSetting = 1 << 18,
+  kRowDashSetting = 1 << 19,
+  kColumnLineSetting = 1 << 20,
+  kColumnLineWidthSetting = 1 << 21,
+  kRowFadingSetting = 1 << 22,
+  kColumnFadingSetting = 1 << 23,
+  kTitleSetting = 1 << 24,
+  kTitleShapeSetting = 1 << 25,
+  kTitleGroundSetting = 1 << 26,
 };
 
 // What tells the kinds of table object apart. Neighbours that can the same share a row.

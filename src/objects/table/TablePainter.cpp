@@ -1,5 +1,6 @@
 #include "objects/table/TablePainter.h"
 
+#include "objects/table/TableSettings.h"
 #include "objects/table/designs/TableDesigns.h"
 #include "platform/ColourMath.h"
 
@@ -184,6 +185,7 @@ Pen TablePainter::ColumnLinePen() const {
                       m_table.m_columnLineStyle);
 }
 Pen TablePainter::RowLinePen() const {
+  if (m_table.m_rowLineStyle == kLikeColumnLines) return ColumnLinePen();
   return TableLinePen(m_table.m_innerRowLineColor, static_cast<float>(m_table.m_innerRowLineWidth),
                       m_table.m_rowLineStyle);
 }

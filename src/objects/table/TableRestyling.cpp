@@ -5,6 +5,7 @@
 #include "objects/table/MergedCells.h"
 #include "objects/table/ReadableLetters.h"
 #include "objects/table/TableMeaning.h"
+#include "objects/table/TableSettings.h"
 #include "objects/table/TableTotals.h"
 #include "platform/Amounts.h"
 
@@ -307,6 +308,7 @@ struct Headings {
 
 void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& layout) {
   const int title = table.Grid().top;
+  GiveRowsOwnLines(table);
   const TableTraits& traits = TableTraitsOf(shapeId);
   const bool wasPlain = table.Traits().IsPlainGrid(), isPlain = traits.IsPlainGrid();
   const bool hadSumRow = table.TotalRows() > 0, hadSumColumn = table.TotalColumns() > 0;

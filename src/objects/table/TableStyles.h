@@ -44,7 +44,8 @@ struct TableColors {
   bool operator==(const TableColors&) const = default;
 };
 
-// Widths are page units. Line styles: 1 dash, 2 dash-dot, 3 dash-dot-dot, 4 dot, else solid.
+// Widths are page units. Line styles: 1 dash, 2 dash-dot, 3 dash-dot-dot, 4 dot, else solid; rows also have
+// kLikeColumnLines.
 struct TableLines {
   int m_borderWidth = 1;
   int m_innerColumnLineWidth = 1;

@@ -3,9 +3,11 @@
 #include <QTemporaryDir>
 
 #include "TestObjects.h"
+#include "document/ObjectRecords.h"
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/table/TableRestyling.h"
+#include "objects/table/TableSettings.h"
 
 using Kind = TablePart::Kind;
 
@@ -480,4 +482,114 @@ TEST(Spreadsheet, ImportsKeepLongTexts) {
   ImportTableData(page, file.fileName(), [](int) { return true; });
   EXPECT_EQ(ShownTable(page)->Cell(0, 0).text.size(), 2000);
   EXPECT_EQ(ShownTable(page)->Cell(0, 1).text, "b");
+}
+
+namespace {
+
+QImage Paint(const CTableObject& table) {
+  QImage picture(210, 190, QImage::Format_RGB32);
+  picture.fill(Qt::white);
+  QPainter painter(&picture);
+  painter.translate(10, 10);
+  Canvas canvas(painter);
+  table.Draw(canvas, EmptyPage());
+  return picture;
+}
+
+// With words everywhere, and colours that differ.
+std::unique_ptr<CTableObject> FullTable(TableShapeId id) {
+  auto made = std::make_unique<CTableObject>(id, 4, 4, Rect{0, 0, 190, 170});
+  CTableObject& table = *made;
+  if (table.Traits().hasTitle) table.m_title = QStringLiteral("Title");
+  for (const TablePart& part : table.PartsIn(table.AllCells()))
+    if (!table.IsTotal(part)) table.SetTextOf(part, QStringLiteral("7x"));
+  table.m_bandColor1 = 0xE0FFE0;
+  table.m_bandColor2 = 0xFFE0E0;
+  table.m_backgroundColor = 0xE0FFFF;
+  table.m_titleBackgroundColor = 0xC0C0FF;
+  table.m_rowLineStyle = table.m_columnLineStyle = 0;
+  table.m_noBackground = false;
+  return made;
+}
+
+struct SettingCase {
+  TableSetting setting;
+  void (*change)(CTableObject& table);
+};
+
+constexpr ColorRef kNew = 0x0080FF;
+const SettingCase kSettings[] = {
+    {kBorderSetting, [](auto& t) { t.m_borderColor = kNew; }},
+    {kGroundSetting, [](auto& t) { t.m_backgroundColor = kNew; }},
+    {kGroundStyleSetting, [](auto& t) { t.m_noBackground = true; }},
+    {kShadowSwitchSetting, [](auto& t) { t.m_shadowShown = !t.m_shadowShown; }},
+    {kShadowSetting, [](auto& t) { t.m_tableShadowColor = kNew; }},
+    {kBand1Setting, [](auto& t) { t.m_bandColor1 = kNew; }},
+    {kBand2Setting, [](auto& t) { t.m_bandColor2 = kNew; }},
+    {kRowFillSetting, [](auto& t) { t.m_rowHeadingFillColor = kNew; }},
+    {kColumnFillSetting, [](auto& t) { t.m_columnHeadingFillColor = kNew; }},
+    {kRowFadingSetting, [](auto& t) { t.m_gradientFillRows = !t.m_gradientFillRows; }},
+    {kColumnFadingSetting, [](auto& t) { t.m_gradientFillColumns = !t.m_gradientFillColumns; }},
+    {kRowLineSetting, [](auto& t) { t.m_innerRowLineColor = kNew; }},
+    {kRowLineWidthSetting, [](auto& t) { t.m_innerRowLineWidth = 5; }},
+    {kRowDashSetting, [](auto& t) { t.m_rowLineStyle = 1; }},
+    {kColumnLineSetting, [](auto& t) { t.m_innerColumnLineColor = kNew; }},
+    {kColumnLineWidthSetting, [](auto& t) { t.m_innerColumnLineWidth = 5; }},
+    {kDashSetting, [](auto& t) { t.m_columnLineStyle = 1; }},
+    {kTitleSetting, [](auto& t) { t.m_titleLetters.m_color = kNew; }},
+    {kTitleGroundSetting, [](auto& t) { t.m_titleBackgroundColor = kNew; }},
+    {kTitleShapeSetting, [](auto& t) { t.m_titleShape = TitleShape::RoundRectangle; }},
+    {kLetterSetting, [](auto& t) { t.m_contentLetters.m_color = kNew; }},
+    {kRowLetterSetting, [](auto& t) { t.m_rowHeadingLetters.m_color = kNew; }},
+    {kColumnLetterSetting, [](auto& t) { t.m_columnHeadingLetters.m_color = kNew; }},
+};
+
+}  // namespace
+
+// Dialogs have a field for what shows, and for nothing else.
+TEST(Table, TellsWhichSettingsShow) {
+  std::vector<TableShapeId> ids{TableShape::kPlainTable, 40, 120, 310};
+  for (TableShapeId id = 1; id <= TableShape::kMenu; ++id) ids.push_back(id);
+  for (const TableShapeId id : ids)
+    for (const bool isDecorated : {false, true}) {
+      const std::unique_ptr<CTableObject> full = FullTable(id);
+      CTableObject& table = *full;
+      table.m_shadowShown = isDecorated;
+      if (isDecorated) table.m_titleShape = TitleShape::Rectangle;
+      if (isDecorated && table.Traits().IsStyledGrid()) table.Cell(1, 1).isFilled = true;
+      const QImage before = Paint(table);
+      const unsigned shown = SettingsThatShow(table);
+      for (const SettingCase& row : kSettings) {
+        // The colour shows with the shadow, and the shape of a hidden title in that alone.
+        if (row.setting == kShadowSetting && !isDecorated) continue;
+        if (row.setting == kTitleShapeSetting && !table.HasTitle()) continue;
+        const std::unique_ptr<CDiagramObject> copy = table.Clone();
+        auto& changed = static_cast<CTableObject&>(*copy);
+        row.change(changed);
+        EXPECT_EQ(Paint(changed) != before, (shown & row.setting) != 0)
+            << "style " << id << (isDecorated ? ", decorated" : "") << ", setting " << row.setting;
+      }
+    }
+}
+
+// There, rows were lined like columns, whatever their own lines were.
+TEST(Table, OlderDocumentsKeepTheirLines) {
+  const ObjectRecord& record = *FindObjectRecord(ObjectKind::Table);
+  for (const TableShapeId id : {TableShape::kPlainTable, 14}) {
+    const std::unique_ptr<CTableObject> full = FullTable(id);
+    CTableObject& table = *full;
+    table.m_innerColumnLineColor = kNew;
+    const QImage apart = Paint(table);
+    QByteArray bytes;
+    WriteObject(record, table, 0, bytes);
+    CTableObject read;
+    ReadObject(record, read, {bytes.data(), static_cast<size_t>(bytes.size())});
+    const QImage older = Paint(read);
+    EXPECT_NE(older, apart);
+    table.m_innerRowLineColor = kNew;
+    EXPECT_EQ(older, Paint(table));
+    GiveRowsOwnLines(read);
+    EXPECT_EQ(older, Paint(read));
+    EXPECT_EQ(read.Colors(), table.Colors());
+  }
 }
