@@ -75,8 +75,14 @@ Grip CMyRectTracker::HitTest(PointF at) const {
   };
   // Beside small boxes they stand close to one another.
   const auto nearest = std::ranges::min_element(kHandles, {}, distanceTo);
-  if (distanceTo(*nearest) <= kReach) return static_cast<Grip>(nearest - kHandles.begin());
+  const double reach = m_keepsToSquares ? kHandleSize / 2.0 : kReach;
+  if (distanceTo(*nearest) <= reach) return static_cast<Grip>(nearest - kHandles.begin());
   return box.contains(point) ? Grip::Inside : Grip::None;
+}
+
+bool CMyRectTracker::IsSmall() const {
+  const QRectF box = m_view->ToDeviceRect(GetRect());
+  return std::min(box.width(), box.height()) < kSmallBox;
 }
 
 QCursor CMyRectTracker::CursorAt(PointF at) const {

@@ -42,6 +42,10 @@ public:
   void SetPlace(const PlaceOnPage& place) { m_rect = place.frame, m_turn = place.toPage; }
   // Corner handles keep the proportions of the frame, those in the middle of a side stretch it.
   void KeepProportions() { m_keepsProportions = true; }
+  // The mouse takes handles only where they are painted, as something else is meant right beside them.
+  void KeepToSquares() { m_keepsToSquares = true; }
+  // Some handles stand outside.
+  bool IsSmall() const;
   // Left is never right of right, nor top below bottom, however the handles were dragged.
   Rect GetRect() const { return m_rect.Upright(); }
   // As it was when the drag began.
@@ -77,4 +81,5 @@ private:
   Point m_from;
   Grip m_grip = Grip::None;
   bool m_keepsProportions = false;
+  bool m_keepsToSquares = false;
 };

@@ -9,6 +9,7 @@
 
 namespace {
 
+// On the page, but no more than so many pixels.
 constexpr int kSmallestSide = 5;
 
 bool IsOpening(const ShapeIdentity& identity) {
@@ -34,6 +35,10 @@ bool IsCircle(const ShapeIdentity& identity) {
 
 }  // namespace
 
+float DrawTool::SmallestSide() const {
+  return std::min(static_cast<float>(kSmallestSide), m_view.PageLength(kSmallestSide));
+}
+
 Rect DrawTool::BoxTo(PointF at) const {
   Rect box;
   const ShapeIdentity& identity = Options().shapeToDraw;
@@ -54,12 +59,14 @@ Rect DrawTool::BoxTo(PointF at) const {
     }
   }
   // What is too thin lies about the place where it began, so that walls from one point meet.
-  if (box.Width() <= kSmallestSide) {
-    box.left = Truncate(m_from.x) - kSmallestSide / 2;
-    box.right = box.left + kSmallestSide;
-  } else if (box.Height() <= kSmallestSide) {
-    box.top = Truncate(m_from.y) - kSmallestSide / 2;
-    box.bottom = box.top + kSmallestSide;
+  const int thinnest = JoinsOthers() ? kSmallestSide : std::max(Truncate(SmallestSide()), 1);
+  const auto isTooThin = [&](int side) { return side < thinnest || (side == thinnest && JoinsOthers()); };
+  if (isTooThin(box.Width())) {
+    box.left = Truncate(m_from.x) - thinnest / 2;
+    box.right = box.left + thinnest;
+  } else if (isTooThin(box.Height())) {
+    box.top = Truncate(m_from.y) - thinnest / 2;
+    box.bottom = box.top + thinnest;
   }
   return box;
 }
@@ -115,12 +122,15 @@ void DrawTool::Begin(const ToolEvent& press) {
 }
 
 void DrawTool::Drag(const ToolEvent& move) {
-  if (!m_step || Truncate(move.at) == Truncate(m_from)) return;
-  const bool isDrag = move.IsDragFrom(m_view.ToDevice(m_from));
+  if (!m_step) return;
+  const bool isOut = move.IsDragFrom(m_view.ToDevice(m_from)) && Truncate(move.at) != Truncate(m_from);
   // A hand that trembles over a click doesn't take the size away that the press gave.
-  m_isDragged = m_isDragged || (isDrag && Distance(m_from, move.at) > kSmallestSide);
-  if (m_shape.isEmpty() ? !isDrag : JoinsOthers() && !m_isDragged) return;
-  DrawTo(move.at);
+  m_isDragged = m_isDragged || (isOut && (!JoinsOthers() || Distance(m_from, move.at) > SmallestSide()));
+  if (!m_isDragged) return;
+  if (isOut) return DrawTo(move.at);
+  // Back at its start nothing is left of it.
+  m_step->StartOver();
+  m_step->Show();
 }
 
 void DrawTool::End(const ToolEvent& release) {

@@ -19,6 +19,8 @@ private:
   bool GiveUp() override;
   bool JoinsOthers() const override;
 
+  // That can be drawn at this zoom.
+  float SmallestSide() const;
   Rect BoxTo(PointF at) const;
   void DrawTo(PointF at);
   // Makes the shape, or gives it another box.

@@ -45,7 +45,9 @@ std::optional<CMyRectTracker> SelectTool::Tracker() const {
 }
 
 bool SelectTool::HasHandleAt(PointF at) const {
-  const std::optional<CMyRectTracker> tracker = Tracker();
+  std::optional<CMyRectTracker> tracker = Tracker();
+  // Right beside a small shape the next one is drawn.
+  if (tracker && tracker->IsSmall()) tracker->KeepToSquares();
   return tracker && IsHandle(tracker->HitTest(at));
 }
 

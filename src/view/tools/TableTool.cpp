@@ -97,6 +97,11 @@ void TableTool::Drag(const ToolEvent& move) {
   }
   m_isDragged = m_isDragged || (move.device - m_pressedAt).manhattanLength() >= kDragStart;
   if (!m_isDragged) return;
+  if (!move.IsDragFrom(m_view.ToDevice(m_from))) {
+    // Back at its start nothing is left of it.
+    m_step->StartOver();
+    return m_step->Show();
+  }
   const Point from = Truncate(m_from), to = Truncate(move.at);
   Rect box = Rect{from.x, from.y, to.x, to.y}.Upright();
   box.right = std::max(box.right, box.left + kSmallestSide);

@@ -594,6 +594,54 @@ TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{6, 6, 14, 14}));
 }
 
+TEST_F(DrawToolTest, SmallShapesFollowTheMouse) {
+  View().SetTool(ToolId::Draw);
+  for (const double zoom : {4.0, 8.0}) {
+    View().SetZoom(zoom);
+    View().ScrollIntoView({0, 0, 60, 60});
+    for (const auto& [from, to] :
+         {std::pair{PointF{10, 10}, PointF{13, 12}}, {{40, 42}, {37, 40}}, {{20, 40}, {22, 48}}}) {
+      Drag(from, to);
+      EXPECT_EQ(ActivePage().Current()->m_rect,
+                (Rect{Truncate(from.x), Truncate(from.y), Truncate(to.x), Truncate(to.y)}.Upright()))
+          << zoom;
+    }
+  }
+}
+
+TEST_F(DrawToolTest, WhatIsDrawnBackToItsStartLeavesNothing) {
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  for (const ShapeIdentity& drawn : {ShapeIdentity{},
+                                     {ShapeCategory::Shapes, ShapeFamily::Basic, 3},
+                                     {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1},
+                                     {ShapeCategory::Bpmn, {}, 111}}) {
+    frame.Tools().shapeToDraw = drawn;
+    View().SetTool(ToolId::Draw);
+    Press({200, 200});
+    for (const PointF at : {PointF{260, 240}, {300, 300}, {230, 210}, {201, 200}}) MoveTo(at);
+    Release({201, 200});
+    EXPECT_EQ(ActivePage().SharedState(), before) << static_cast<int>(drawn.category);
+  }
+}
+
+TEST_F(DrawToolTest, SmallShapesAreDrawnSideBySide) {
+  View().SetZoom(0.5);
+  View().SetTool(ToolId::Draw);
+  for (const int gap : {10, 6}) {
+    const size_t before = ActivePage().State().Objects().size();
+    for (int i = 0; i < 4; ++i) {
+      const auto left = static_cast<float>(100 + i * 2 * (10 + gap)), top = static_cast<float>(100 * gap);
+      Drag({left, top}, {left + 20, top + 20});
+    }
+    EXPECT_EQ(ActivePage().State().Objects().size(), before + 4) << gap << " pixels apart";
+  }
+  // By the square that shows it can be pulled all the same.
+  const Rect last = ActivePage().Current()->m_rect;
+  const PointF corner{static_cast<float>(last.right + 12), static_cast<float>(last.bottom + 12)};
+  Drag(corner, corner + PointF{40, 40});
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{last.left, last.top, last.right + 40, last.bottom + 40}));
+}
+
 TEST_F(DrawToolTest, HandlesThatShowArePulled) {
   View().SetTool(ToolId::Draw);
   Drag({100, 100}, {200, 160});
