@@ -36,8 +36,13 @@ bool HasSelectedWords() {
   return CInplaceEditor::Current() && CInplaceEditor::Current()->textCursor().hasSelection();
 }
 
+void OnUndo(Workspace& workspace) {
+  if (!workspace.View().CurrentTool().TakeBack()) workspace.ActivePage().Undo();
+}
+
 void OnDelete(Workspace& workspace) {
   if (ChangeWords<&CInplaceEditor::DeleteMarked>(HasSelectedWords())) return;
+  if (workspace.View().CurrentTool().IsGrowing()) return OnUndo(workspace);
   Page& page = workspace.ActivePage();
   // By key the tool comes first: a node of a curve goes, a part of a photo, the page's clip rectangle.
   QKeyEvent key(QEvent::KeyPress, Qt::Key_Delete, Qt::NoModifier);
@@ -207,10 +212,7 @@ constexpr Command kCommands[] = {
      .prompt = "Take back the last change",
      .icon = "edit-undo",
      .keys = "Ctrl+Z; Alt+Backspace",
-     .run =
-         [](Workspace& workspace) {
-           if (!workspace.View().CurrentTool().TakeBack()) workspace.ActivePage().Undo();
-         },
+     .run = OnUndo,
      .enabled = [](const SelectionFacts& facts) { return facts.canUndo; }},
     {.id = CommandId::Redo,
      .text = "&Redo",

@@ -2,6 +2,7 @@
 
 #include "controls/PictureCursor.h"
 #include "document/Selecting.h"
+#include "document/editing/StyleEditing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "platform/FreehandStroke.h"
 #include "platform/PlaneGeometry.h"
@@ -91,6 +92,7 @@ std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& 
 
 void CurveTool::Begin(PointF at) {
   Finish();
+  m_hasJustFinished = false;
   m_points = {at};
   const auto* current = dynamic_cast<const CCurveObject*>(ActivePage().Current());
   if (!current || current->m_locked || current->m_closed || !GoesOnWith(current->m_curveKind)) return;
@@ -145,10 +147,25 @@ bool CurveTool::Cancel() {
   return wasDrawing;
 }
 
-bool CurveTool::DoubleClick(const ToolEvent&) { return Cancel(); }
+void CurveTool::FinishByClick() {
+  Finish();
+  m_hasJustFinished = true;
+}
+
+bool CurveTool::DoubleClick(const ToolEvent&) { return Cancel() || std::exchange(m_hasJustFinished, false); }
 
 bool CurveTool::KeyPress(QKeyEvent& event) {
   return (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) && Cancel();
+}
+
+bool CurveTool::TakeColor(ColorRef color) {
+  if (!IsDrawing() || !m_kept) return false;
+  EditStep step(ActivePage());
+  TakeFillColor(step.Modify(m_curve), color);
+  step.JoinPrevious();
+  step.Commit();
+  m_kept = ActivePage().SharedState();
+  return true;
 }
 
 bool CurveTool::TakeBack() {
@@ -231,7 +248,7 @@ void PointCurveTool::Release(const ToolEvent& event) {
   m_hover = event.at;
   if (HasLeft(m_points.back(), event.at, kSamePlace)) {
     m_points = PointsTo(event.at);
-    if (Keep() || IsComplete()) Finish();
+    if (Keep() || IsComplete()) FinishByClick();
   }
   m_view.UpdateOverlay();
 }
@@ -282,7 +299,7 @@ void BezierTool::Release(const ToolEvent& event) {
   if (!m_isPressed) return;
   Move(event);
   m_isPressed = false;
-  if (m_addsAnchor && Keep()) Finish();
+  if (m_addsAnchor && Keep()) FinishByClick();
   m_view.UpdateOverlay();
 }
 

@@ -16,7 +16,10 @@ public:
   }
   bool DoubleClick(const ToolEvent& event) override;
   bool KeyPress(QKeyEvent& event) override;
+  // For the curve that is being drawn.
+  bool TakeColor(ColorRef color) override;
   bool Cancel() override;
+  bool IsGrowing() const override { return IsDrawing(); }
   bool TakeBack() override;
   // A brush while one is picked.
   QCursor CursorAt(PointF) const override { return HasBrush() ? m_brushCursor : m_cursor; }
@@ -36,6 +39,8 @@ protected:
   // The points so far are there to stay. True when they close the curve.
   bool Keep();
   void Finish();
+  // By a click, which may be the first of a double-click.
+  void FinishByClick();
 
   // All points, were the mouse clicked there.
   virtual std::vector<PointF> PointsTo(PointF at) const = 0;
@@ -65,6 +70,7 @@ private:
   std::shared_ptr<const PageState> m_kept;
   // What the curve had when it was begun or taken up.
   size_t m_firstCount = 1;
+  bool m_hasJustFinished = false;
 };
 
 // Point by point: lines, splines, clouds, arcs and what three points give.

@@ -60,6 +60,52 @@ TEST_F(CurveToolsTest, DrawClickByClickInOneStep) {
   EXPECT_EQ(ActivePage().State().Objects()[0]->m_rect, (Rect{100, 100, 300, 200}));
 }
 
+TEST_F(CurveToolsTest, DeleteAndColoursLeaveTheCurveGrowing) {
+  constexpr ColorRef kRed = 0x0000FF;
+  Take(CurveKind::Polyline);
+  for (const PointF at : {PointF{100, 100}, {200, 100}, {200, 200}, {300, 300}}) Click(at);
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(Curve().PagePoints(), (Points{{100, 100}, {200, 100}, {200, 200}}));
+  EXPECT_TRUE(View().CurrentTool().TakeColor(kRed));
+  EXPECT_EQ(Curve().m_fillColor, kRed);
+  Click({100, 200});
+  ASSERT_EQ(ObjectCount(), 1u);
+  EXPECT_EQ(Curve().PointCount(), 4);
+  QTest::keyClick(&View(), Qt::Key_Return);
+  EXPECT_FALSE(View().CurrentTool().TakeColor(kRed)) << "then it is for what is selected";
+  ActivePage().Undo();
+  EXPECT_EQ(ObjectCount(), 0u) << "all of it is one step";
+  // One point alone is no curve.
+  const ObjectId other = AddShape({400, 400, 500, 500});
+  ActivePage().Select(other);
+  Click({100, 100});
+  Click({200, 100});
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(ObjectCount(), 1u);
+  EXPECT_EQ(ActivePage().Selected().current, other);
+}
+
+TEST_F(CurveToolsTest, ADoubleClickEndsACurveAndBeginsNone) {
+  struct Case {
+    CurveKind kind;
+    Points clicks;
+  };
+  const Case cases[] = {{CurveKind::Polyline, {{100, 100}, {200, 100}, {200, 200}, {100, 100}}},
+                        {CurveKind::Polyline, {{100, 100}, {200, 100}, {200, 200}}},
+                        {CurveKind::StraightLine, {{100, 100}, {200, 120}}},
+                        {CurveKind::ThreePointRectangle, {{100, 100}, {200, 120}, {220, 200}}},
+                        {CurveKind::Bezier, {{100, 100}, {200, 100}, {200, 200}, {100, 100}}}};
+  for (const Case& each : cases) {
+    const size_t before = ObjectCount();
+    ActivePage().SelectNone();
+    Take(each.kind);
+    for (const PointF at : std::span(each.clicks).first(each.clicks.size() - 1)) Click(at);
+    DoubleClick(each.clicks.back());
+    EXPECT_EQ(ObjectCount(), before + 1) << static_cast<int>(each.kind);
+    EXPECT_FALSE(View().CurrentTool().IsGrowing()) << static_cast<int>(each.kind);
+  }
+}
+
 TEST_F(CurveToolsTest, GoOnAtTheEndAndCloseAtTheStart) {
   Take(CurveKind::Polyline);
   Click({100, 100});
