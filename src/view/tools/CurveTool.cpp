@@ -16,7 +16,8 @@
 namespace {
 
 // In pixels.
-constexpr double kSamePlace = 3, kEndOfCurve = 5, kAxisSnap = 6, kCloses = 4, kStillClick = 2;
+constexpr double kSamePlace = 3, kEndOfCurve = 5, kEndOfStroke = 3, kAxisSnap = 6, kCloses = 4,
+                 kStillClick = 2;
 
 // Kinds whose points all lie on the curve or pull it one by one: more can follow.
 constexpr bool IsPointChain(CurveKind kind) {
@@ -90,6 +91,16 @@ std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& 
   return curve;
 }
 
+bool CurveTool::IsAtEndOf(const CCurveObject& curve, PointF at) const {
+  double reach = kEndOfCurve;
+  if (m_kind == CurveKind::Pencil) {
+    // The strokes of a small letter lie close together.
+    const RectF size = curve.PagePath().Bounds();
+    reach = std::min(kEndOfStroke, std::max(size.width, size.height) * m_view.Zoom() / 5);
+  }
+  return !HasLeft(curve.PagePoints().back(), at, reach);
+}
+
 void CurveTool::Begin(PointF at) {
   Finish();
   m_hasJustFinished = false;
@@ -97,7 +108,7 @@ void CurveTool::Begin(PointF at) {
   const auto* current = dynamic_cast<const CCurveObject*>(ActivePage().Current());
   if (!current || current->m_locked || current->m_closed || !GoesOnWith(current->m_curveKind)) return;
   std::vector<PointF> points = current->PagePoints();
-  if (current->HasBakeableLook() || points.empty() || HasLeft(points.back(), at, kEndOfCurve)) return;
+  if (current->HasBakeableLook() || points.empty() || !IsAtEndOf(*current, at)) return;
   m_points = std::move(points);
   m_firstCount = m_points.size();
   m_curve = current->m_id;

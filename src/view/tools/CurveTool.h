@@ -58,6 +58,7 @@ protected:
   std::optional<PointF> m_hover;
 
 private:
+  bool IsAtEndOf(const CCurveObject& curve, PointF at) const;
   bool HasBrush() const;
   std::unique_ptr<CCurveObject> CreateCurve(const std::vector<PointF>& points) const;
 

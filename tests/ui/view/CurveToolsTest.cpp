@@ -161,6 +161,26 @@ TEST_F(CurveToolsTest, FollowThePencil) {
   EXPECT_EQ(ObjectCount(), 1u);
 }
 
+// Such as those of a plus or of small letters. At its end a stroke still goes on.
+TEST_F(CurveToolsTest, StrokesOfThePencilStayApart) {
+  frame.RunCommand(CommandId::PencilTool);
+  for (const double zoom : {0.5, 1.0, 2.0}) {
+    View().SetZoom(zoom);
+    for (const float side : {6.f, 10.f, 20.f}) {
+      const size_t before = ObjectCount();
+      const float length = side / static_cast<float>(zoom), middle = length / 2;
+      Drag({300, 300 + middle}, {300 + length, 300 + middle});
+      Drag({300 + middle, 300}, {300 + middle, 300 + length});
+      EXPECT_EQ(ObjectCount(), before + 2) << side << " pixels at " << zoom;
+    }
+  }
+  View().SetZoom(1);
+  const size_t before = ObjectCount();
+  Drag({300, 400}, {360, 410});
+  Drag({361, 411}, {400, 380});
+  EXPECT_EQ(ObjectCount(), before + 1);
+}
+
 TEST_F(CurveToolsTest, MoveAddAndDeleteNodes) {
   AddShape({100, 100, 300, 200});
   Click({200, 150});
