@@ -58,7 +58,7 @@ void EditNodesTool::Take(const ToolEvent& press) {
 
 void EditNodesTool::PressRight(const ToolEvent& event) {
   Cancel();
-  Pick(event.at);
+  if (!Pick(event.at)) PressRightBeside(event);
 }
 
 void EditNodesTool::Drag(EditStep& step, PointF to) {

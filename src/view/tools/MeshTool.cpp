@@ -50,8 +50,9 @@ void MeshTool::Take(const ToolEvent& press) {
 
 void MeshTool::PressRight(const ToolEvent& event) {
   Cancel();
-  Pick(event.at);
+  const bool isPicked = Pick(event.at);
   m_grip = {};
+  if (!isPicked) PressRightBeside(event);
 }
 
 void MeshTool::Drag(EditStep& step, PointF to) {

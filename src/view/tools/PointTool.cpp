@@ -1,5 +1,7 @@
 #include "view/tools/PointTool.h"
 
+#include "view/KaliqView.h"
+
 void PointTool::Press(const ToolEvent& event) {
   Cancel();
   m_pressedAt = event.device;
@@ -22,6 +24,12 @@ void PointTool::Release(const ToolEvent& event) {
   Move(event);
   if (m_step) m_step->Commit();
   Cancel();
+}
+
+void PointTool::PressRightBeside(const ToolEvent& event) {
+  const ObjectId before = ActivePage().Selected().current;
+  Tool::PressRight(event);
+  if (ActivePage().Selected().current != before) m_view.ResetToolState();
 }
 
 bool PointTool::Cancel() {

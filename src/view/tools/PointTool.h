@@ -21,6 +21,8 @@ protected:
   virtual void LetGo() = 0;
   virtual void Drag(EditStep& step, PointF to) = 0;
   bool IsDragging() const { return m_step.has_value(); }
+  // For another object that lies there; the arrow is back then.
+  void PressRightBeside(const ToolEvent& event);
 
 private:
   std::optional<EditStep> m_step;

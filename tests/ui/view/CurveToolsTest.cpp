@@ -181,6 +181,22 @@ TEST_F(CurveToolsTest, StrokesOfThePencilStayApart) {
   EXPECT_EQ(ObjectCount(), before + 1);
 }
 
+TEST_F(CurveToolsTest, ARightClickBesideTheCurveIsForWhatLiesThere) {
+  const ObjectId other = AddShape({400, 400, 500, 500});
+  AddCurve(CurveKind::Polyline, {{100, 100}, {200, 100}, {200, 200}});
+  const ObjectId curve = Curve().m_id;
+  frame.RunCommand(CommandId::EditCurve);
+  const auto click = [&](PointF at) {
+    QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At(at));
+    return ActivePage().Selected().current;
+  };
+  EXPECT_EQ(click({200, 100}), curve);
+  EXPECT_EQ(click({300, 300}), curve);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::EditNodes);
+  EXPECT_EQ(click({450, 450}), other);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+}
+
 TEST_F(CurveToolsTest, MoveAddAndDeleteNodes) {
   AddShape({100, 100, 300, 200});
   Click({200, 150});

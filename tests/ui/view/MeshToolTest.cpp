@@ -129,3 +129,16 @@ TEST_F(MeshToolTest, WorksOnOneOfSeveral) {
   frame.RunCommand(CommandId::ReversePath);
   expect(ToolId::EditNodes);
 }
+
+TEST_F(MeshToolTest, ARightClickBesideTheMeshIsForWhatLiesThere) {
+  const ObjectId mesh = ActivePage().Current()->m_id, other = AddShape({400, 400, 500, 500});
+  ActivePage().Select(mesh);
+  const auto click = [&](PointF at) {
+    QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At(at));
+    return ActivePage().Selected().current;
+  };
+  EXPECT_EQ(click({200, 200}), mesh);
+  EXPECT_TRUE(Pick().IsNode());
+  EXPECT_EQ(click({450, 450}), other);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+}
