@@ -13,7 +13,7 @@
 namespace {
 
 // In pixels.
-constexpr double kSamePlace = 3;
+constexpr double kSamePlace = 3, kShortestDrag = 8;
 
 bool Grows(ConnectorKind kind) {
   const ConnectorRow* row = FindConnectorRow(kind);
@@ -99,15 +99,23 @@ void ConnectorTool::Finish() {
 
 void ConnectorTool::Press(const ToolEvent& event) {
   m_hasJustPlaced = false;
-  if (IsDrawing()) return;
+  m_pressedAt = event.at;
+  if (!IsDrawing()) Begin();
+}
+
+void ConnectorTool::Begin() {
   Finish();
-  m_points = {Truncate(event.at)};
+  m_points = {Truncate(m_pressedAt)};
   m_stage = Stage::Drags;
 }
 
 void ConnectorTool::Move(const ToolEvent& event) {
   m_mouse = Truncate(event.at);
   m_view.UpdateOverlay();
+  // Only a click places the line. Whoever drags measures the next thing, and this line stays where it was.
+  if (m_stage == Stage::PlacesLine && event.IsDrag() &&
+      Distance(m_pressedAt, event.at) > m_view.PageLength(kShortestDrag))
+    Begin();
   if (!IsDrawing()) {
     if (m_stage != Stage::Idle) Finish();
   } else if (m_step || HasLeft(m_points.back(), event.at)) {

@@ -43,6 +43,8 @@ private:
   void Show(const std::vector<Point>& points);
   // The points so far are there to stay.
   void Keep();
+  // Another one, where the button went down.
+  void Begin();
   void Finish();
 
   const ConnectorKind m_kind;
@@ -50,6 +52,7 @@ private:
   const bool m_grows;
   Stage m_stage = Stage::Idle;
   std::vector<Point> m_points;
+  PointF m_pressedAt;
   std::optional<EditStep> m_step;
   // Empty until the page has it.
   ObjectId m_connector;

@@ -72,6 +72,12 @@ bool TableTool::SelectStepAt(PointF at) {
 
 bool TableTool::TakeTableAt(PointF at) {
   const ObjectPtr hit = FindObjectAt(ActivePage().State(), at);
+  if (hit && hit->m_objectKind == ObjectKind::Connector) {
+    // A double click will write on it.
+    Cancel();
+    ActivePage().Select(SelectionOf(ActivePage().State(), *hit));
+    return true;
+  }
   if (!hit || hit->m_objectKind != ObjectKind::Table || !hit->TakesConnectors()) return false;
   m_last = hit->m_id;
   if (EditLast(at)) return true;
@@ -117,6 +123,10 @@ void TableTool::End(const ToolEvent& release) {
   if (!m_isDragged) Draw({});
   m_step->Commit();
   m_step.reset();
+}
+
+bool TableTool::DoubleClick(const ToolEvent& event) {
+  return ActivePage().Current<CConnector>() && EditTextAt(m_view, event.at);
 }
 
 bool TableTool::KeyPress(QKeyEvent& event) { return TypeIntoSelected(m_view, event); }

@@ -12,6 +12,7 @@ class TableTool final : public BoxTool {
 public:
   using BoxTool::BoxTool;
 
+  bool DoubleClick(const ToolEvent& event) override;
   bool KeyPress(QKeyEvent& event) override;
 
 private:
@@ -27,7 +28,8 @@ private:
   bool EditLast(PointF at);
   // False where there is no other step.
   bool SelectStepAt(PointF at);
-  // Opens the text there, or else selects the table. False where the topmost object is none.
+  // Opens the text there, or else selects the table or the line between two boxes. False where the topmost
+  // object is neither.
   bool TakeTableAt(PointF at);
 
   std::optional<EditStep> m_step;

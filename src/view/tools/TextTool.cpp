@@ -9,6 +9,7 @@
 #include "document/editing/TableEditing.h"
 #include "document/editing/TextArtEditing.h"
 #include "document/editing/TextEditing.h"
+#include "objects/connector/Connector.h"
 #include "objects/table/TableRestyling.h"
 #include "objects/text/TextObject.h"
 #include "view/KaliqView.h"
@@ -108,9 +109,13 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
   if (view.CurrentToolId() != ToolId::Select && !goesOnDrawing) view.ResetToolState();
   if (owner->m_objectKind == ObjectKind::Table) PickPart(page, TablePart::From(text));
   const bool isChartData = table && table->m_shapeId == TableShape::kChartData;
-  const bool isReplaced = isChartData || HasSampleWords(*owner);
+  const auto* dimension = dynamic_cast<const CConnector*>(owner);
+  const bool isMeasured =
+      dimension && IsDimension(dimension->m_connectorKind) && !dimension->m_labelTyped;
+  const bool isReplaced = isChartData || isMeasured || HasSampleWords(*owner);
   CInplaceEditor::Open(view, object, text, ExtrasOf(view, *owner, text), at);
-  // What is typed takes the place of samples, and of a chart's numbers as in a spreadsheet.
+  // What is typed takes the place of samples and of what was measured, and of a chart's numbers as in a
+  // spreadsheet.
   if (isReplaced && CInplaceEditor::Current()) CInplaceEditor::Current()->selectAll();
 }
 

@@ -218,6 +218,57 @@ TEST_F(ConnectorToolsTest, DimensionLinesArePlacedByAClick) {
   EXPECT_EQ(ActivePage().SharedState(), before);
 }
 
+TEST_F(ConnectorToolsTest, EachDragMeasuresAnotherLength) {
+  TakeUp(static_cast<ConnectorKind>(121));
+  const size_t before = ActivePage().State().Objects().size();
+  Drag({100, 300}, {200, 300});
+  MoveTo({250, 350});
+  Drag({300, 300}, {450, 300});
+  MoveTo({400, 350});
+  Click({400, 360});
+  ASSERT_EQ(ActivePage().State().Objects().size(), before + 2);
+  EXPECT_EQ(Drawn().ShownLabel(), "150");
+  EXPECT_EQ(static_cast<const CConnector&>(*ActivePage().State().Objects()[before]).ShownLabel(), "100");
+  // What is typed takes the place of what was measured, and then it can be corrected.
+  View().ResetToolState();
+  const auto type = [&](const char* words) {
+    DoubleClick(ToFloat(Drawn().m_labelRect.Centre()));
+    ASSERT_TRUE(CInplaceEditor::Current());
+    QTest::keyClick(CInplaceEditor::Current(), Qt::Key_End);
+    QTest::keyClicks(CInplaceEditor::Current(), words);
+    CInplaceEditor::CommitCurrent();
+  };
+  DoubleClick(ToFloat(Drawn().m_labelRect.Centre()));
+  ASSERT_TRUE(CInplaceEditor::Current());
+  QTest::keyClicks(CInplaceEditor::Current(), "25 m");
+  CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(Drawn().ShownLabel(), "25 m");
+  type(" long");
+  EXPECT_EQ(Drawn().ShownLabel(), "25 m long");
+}
+
+// The next box stands where nothing is.
+TEST_F(ConnectorToolsTest, ADoubleClickWritesOnTheLineBetweenTwoBoxes) {
+  constexpr int kTask = 111;
+  frame.Tools().shapeToDraw = {ShapeCategory::Bpmn, {}, kTask};
+  View().SetTool(ToolId::Draw);
+  Click({100, 300});
+  Click({400, 300});
+  const size_t before = ActivePage().State().Objects().size();
+  const auto line = std::ranges::find(ActivePage().State().Objects(), ObjectKind::Connector,
+                                      [](const ObjectPtr& object) { return object->m_objectKind; });
+  ASSERT_NE(line, ActivePage().State().Objects().end());
+  const ObjectId id = (*line)->m_id;
+  const PointF middle = ToFloat((*line)->GetBoundRect()).Centre();
+  Click(middle);
+  DoubleClick(middle);
+  ASSERT_TRUE(CInplaceEditor::Current());
+  QTest::keyClicks(CInplaceEditor::Current(), "Yes");
+  CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(static_cast<const CConnector&>(*ActivePage().Find(id)).ShownLabel(), "Yes");
+  EXPECT_EQ(ActivePage().State().Objects().size(), before);
+}
+
 TEST_F(ConnectorToolsTest, EndsAreDraggedFromObjectToObject) {
   const ObjectId below = AddShape({300, 300, 400, 360});
   TakeUp(ConnectorKind::Arrow);
