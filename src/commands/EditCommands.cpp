@@ -36,6 +36,20 @@ bool HasSelectedWords() {
   return CInplaceEditor::Current() && CInplaceEditor::Current()->textCursor().hasSelection();
 }
 
+// Nothing shows which part of a design is picked. Once its words are gone, its branch goes, or else all of it:
+// then the answer is false.
+bool ClearPicked(Page& page) {
+  const std::shared_ptr<const PageState> before = page.SharedState();
+  const CTableObject* table = page.Current<CTableObject>();
+  const bool isDesign = table && table->Traits().IsDesign();
+  const bool isBranch = isDesign && table->Traits().HasBranches() &&
+                        CanChangeBands(*table, page.Selected().cells, BandEdit::DeleteRow);
+  ClearPickedTexts(page);
+  if (!isDesign || page.SharedState() != before) return true;
+  if (isBranch) ChangeBands(page, BandEdit::DeleteRow);
+  return isBranch;
+}
+
 void OnUndo(Workspace& workspace) {
   if (!workspace.View().CurrentTool().TakeBack()) workspace.ActivePage().Undo();
 }
@@ -47,9 +61,8 @@ void OnDelete(Workspace& workspace) {
   // By key the tool comes first: a node of a curve goes, a part of a photo, the page's clip rectangle.
   QKeyEvent key(QEvent::KeyPress, Qt::Key_Delete, Qt::NoModifier);
   if (workspace.View().CurrentTool().KeyPress(key)) return;
-  if (page.Selected().cells.kind != CellPick::Kind::None) {
-    ClearPickedTexts(page);
-  } else if (IsOnlyLockedObjectSelected(page)) {
+  if (page.Selected().cells.kind != CellPick::Kind::None && ClearPicked(page)) return;
+  if (IsOnlyLockedObjectSelected(page)) {
     workspace.Tell(QObject::tr("The Object is currently locked!"));
   } else {
     DeleteSelection(page);

@@ -16,6 +16,7 @@
 #include "view/FileDrop.h"
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
+#include "view/tools/TableTexts.h"
 
 namespace {
 
@@ -212,6 +213,25 @@ void OnTableExport(Workspace& workspace) {
 
 constexpr ColorRef kRed = 0x0000FF;
 
+// A click on the line to a box of a diagram means that branch, too.
+void OnDeleteRow(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const CTableObject* table = page.Current<CTableObject>();
+  const std::optional<PointF> clicked = workspace.View().ContextPoint();
+  const auto distance = [&](const ObjectText& text) {
+    const RectF box = ToFloat(table->FrameOf(TablePart::From(text.id)));
+    return Distance(*clicked, {std::clamp(clicked->x, box.x, box.x + box.width),
+                               std::clamp(clicked->y, box.y, box.y + box.height)});
+  };
+  if (clicked && table && table->Traits().HasBranches() &&
+      page.Selected().cells.kind == CellPick::Kind::None) {
+    const std::vector<ObjectText> texts = table->Texts();
+    const auto nearest = std::ranges::min_element(texts, {}, distance);
+    if (nearest != texts.end()) PickPart(page, TablePart::From(nearest->id));
+  }
+  ChangeBands(page, BandEdit::DeleteRow);
+}
+
 template <BandEdit edit>
 constexpr Command Changes(CommandId id, const char* text, const char* prompt, const char* icon) {
   return {.id = id,
@@ -293,8 +313,12 @@ constexpr Command kCommands[] = {
                               "edit-table-insert-row-below"),
     Changes<BandEdit::InsertRow>(CommandId::InsertRow, "Insert Row", "Insert a row before this one",
                                  "edit-table-insert-row-above"),
-    Changes<BandEdit::DeleteRow>(CommandId::DeleteRow, "Delete Row", "Delete the row",
-                                 "edit-table-delete-row"),
+    {.id = CommandId::DeleteRow,
+     .text = "Delete Row",
+     .prompt = "Delete the row",
+     .icon = "edit-table-delete-row",
+     .run = OnDeleteRow,
+     .enabled = CanDo<CanChangeBands, BandEdit::DeleteRow>},
     Changes<BandEdit::AddColumn>(CommandId::AddColumn, "Add Column", "Add a column at the right",
                                  "edit-table-insert-column-right"),
     Changes<BandEdit::InsertColumn>(CommandId::InsertColumn, "Insert Column",

@@ -16,9 +16,11 @@
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LayerEditing.h"
 #include "objects/curve/BrushLibrary.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextObject.h"
 #include "panes/Pane.h"
 #include "view/FileDrop.h"
+#include "view/InplaceEditor.h"
 #include "view/WorkBeside.h"
 
 namespace {
@@ -353,4 +355,40 @@ TEST_F(EditCommandsTest, LayerPaneFollowsThePage) {
   pane->findChild<QAbstractButton*>(QStringLiteral("1004"))->click();
   QApplication::processEvents();
   EXPECT_EQ(list->topLevelItemCount(), 1);
+}
+
+// Nothing shows which of its boxes was written in last.
+TEST_F(EditCommandsTest, DeletedBranchesAreThoseThatWereClicked) {
+  constexpr TableShapeId kBoxesBelow = 760;
+  EditStep step(ActivePage());
+  auto chart = std::make_unique<CTableObject>(kBoxesBelow, 3, 1, Rect{100, 100, 500, 300});
+  for (int row = 0; row < 3; ++row)
+    chart->SetTextOf({TablePart::Kind::RowHeading, row, 0}, QString::number(row));
+  const ObjectId id = step.Add(std::move(chart)).m_id;
+  step.Commit();
+  const auto words = [&] {
+    QString all;
+    if (const CDiagramObject* found = ActivePage().Find(id))
+      for (const ObjectText& text : found->Texts()) all += text.words + u'|';
+    return all;
+  };
+  const auto boxOf = [&](int row) {
+    const auto& table = static_cast<const CTableObject&>(*ActivePage().Find(id));
+    return ToFloat(table.FrameOf({TablePart::Kind::RowHeading, row, 0}));
+  };
+  ASSERT_EQ(words(), "0|1|2|");
+  // On the line that leads to the first box.
+  ActivePage().Select(id);
+  QTest::mousePress(View().viewport(), Qt::RightButton, {}, At({boxOf(0).Centre().x, boxOf(0).y - 10}));
+  frame.RunCommand(CommandId::DeleteRow);
+  EXPECT_EQ(words(), "1|2|");
+  ActivePage().Undo();
+
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(boxOf(1).Centre()));
+  ASSERT_TRUE(CInplaceEditor::Current());
+  CInplaceEditor::CommitCurrent();
+  for (const char* left : {"0||2|", "0|2|", ""}) {
+    frame.RunCommand(CommandId::Delete);
+    EXPECT_EQ(words(), left);
+  }
 }
