@@ -59,10 +59,12 @@ bool CanBeStraight(const SelectionFacts& facts) {
   return curve && curve->CanBeStraight(facts.path.segment >= 0 ? facts.path.segment : facts.path.anchor);
 }
 
+// Whoever wants a brush takes that.
 void OnPencil(Workspace& workspace) {
-  CKaliqView& view = workspace.View();
-  view.Surroundings().Tools().shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
-  view.SetTool(ToolId::Draw);
+  ToolOptions& options = workspace.Tools();
+  options.shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
+  options.style.brush = {};
+  workspace.View().SetTool(ToolId::Draw);
 }
 
 template <int smoothing>

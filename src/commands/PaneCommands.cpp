@@ -57,6 +57,8 @@ void OnPen(Workspace& workspace) {
   if (Pane* shown = workspace.ShowPane(PaneId::Drawings)) shown->OpenedBy(PenTool);
   ToolOptions& options = workspace.Tools();
   options.shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(options.lastCurve)};
+  // As the pencil, it draws a plain line until a brush is chosen.
+  options.style.brush = {};
   workspace.View().SetTool(ToolId::Draw);
 }
 

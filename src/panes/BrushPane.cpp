@@ -205,16 +205,23 @@ void CBrushView::OpenedBy(CommandId command) {
     if (command != library.saving) continue;
     m_library = nullptr;
     Show(library);
-    m_list->SetCurrent(static_cast<int>(m_brushes.size()));
+    TakeBrush(m_settings[library.kind], library.kind, m_brushes.back());
+    DrawWith(library);
   }
 }
 
 // Selected curves keep their strokes, until one is picked for them.
 void CBrushView::DrawWith(const BrushLibrary& library) {
   Show(library);
-  m_workspace.Tools().style.brush = m_settings[library.kind];
   if (!IsDrawing()) m_selectedBefore = m_workspace.ActivePage().Selected();
+  TakeUpPencil(m_settings[library.kind]);
+}
+
+// By itself it draws a plain line.
+void CBrushView::TakeUpPencil(const BrushSettings& brush) {
   m_workspace.RunCommand(CommandId::PencilTool);
+  m_workspace.Tools().style.brush = brush;
+  MarkBrushInUse();
 }
 
 // Whoever has selected a curve looks for its brush.
@@ -260,11 +267,10 @@ void CBrushView::Show(const BrushLibrary& library) {
 // The brush that is picked next goes to a line that has none. While the user draws, strokes keep theirs, so
 // that one can draw with several.
 void CBrushView::Pick(int place) {
-  CKaliqView& view = m_workspace.View();
-  BrushSettings& brush = view.Surroundings().Tools().style.brush;
   if (place > 0)
     TakeBrush(m_settings[m_library->kind], m_library->kind, m_brushes[static_cast<size_t>(place) - 1]);
-  brush = place > 0 ? m_settings[m_library->kind] : BrushSettings();
+  const BrushSettings brush = place > 0 ? m_settings[m_library->kind] : BrushSettings();
+  m_workspace.Tools().style.brush = brush;
   Page& page = m_workspace.ActivePage();
   const auto* curve = ShownObject<CCurveObject>(page, ObjectKind::Curve);
   const bool isDrawing = IsDrawing();
@@ -272,7 +278,7 @@ void CBrushView::Pick(int place) {
   const bool isForNext =
       isDrawing && m_selectedBefore.ids.isEmpty() && curve && curve->m_brushKind != BrushKind::None;
   const bool isTaken = !isForNext && ApplyBrush(page, brush);
-  if (!isTaken || isDrawing) m_workspace.RunCommand(CommandId::PencilTool);
+  if (!isTaken || isDrawing) TakeUpPencil(brush);
   const CDiagramObject* current = page.Current();
   if (isTaken || isForNext || place == 0 || !current) return;
   m_workspace.ShowStatus(
@@ -317,5 +323,5 @@ void CBrushView::OnSettings() {
   m_settings[kind] = brush;
   BrushSettings& next = m_workspace.Tools().style.brush;
   if (!isTaken || next.m_brushKind == kind) next = brush;
-  if (!isTaken) m_workspace.RunCommand(CommandId::PencilTool);
+  if (!isTaken) TakeUpPencil(brush);
 }

@@ -23,6 +23,7 @@ public:
 private:
   void Show(const BrushLibrary& library);
   void DrawWith(const BrushLibrary& library);
+  void TakeUpPencil(const BrushSettings& brush);
   // By its button.
   void ChooseLibrary(const BrushLibrary& library);
   void MarkBrushInUse();

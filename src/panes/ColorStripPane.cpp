@@ -8,6 +8,7 @@
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TextEditing.h"
+#include "objects/curve/BrushStrokes.h"
 #include "objects/shape/FloorPlan.h"
 #include "platform/Settings.h"
 #include "view/InplaceEditor.h"
@@ -179,7 +180,8 @@ void CShapeParameterDlg::Apply(ColorRef color) {
   if (view.CurrentTool().TakeColor(color)) return;
   if (view.ActivePage().Selected().ids.isEmpty()) {
     DrawingStyle& next = m_workspace.Tools().style;
-    next.fillColor = next.floorPlanColor = color;
+    next.ChooseFill(color);
+    next.floorPlanColor = color;
     next.fillsShapes = true;
     return;
   }
@@ -189,7 +191,11 @@ void CShapeParameterDlg::Apply(ColorRef color) {
     return SetColorOfWords(view.ActivePage(), *words, color);
   if (ColorMarkedCell(view.ActivePage(), color)) return;
   ApplyFillColorToSelection(view.ActivePage(), color);
-  // The next walls get the colour of these.
-  for (const ObjectPtr& object : view.ActivePage().SelectedObjects())
-    if (!object->m_locked && IsRoom(*object)) view.Surroundings().Tools().style.floorPlanColor = color;
+  // The next walls and strokes get the colour of these.
+  DrawingStyle& next = m_workspace.Tools().style;
+  for (const ObjectPtr& object : view.ActivePage().SelectedObjects()) {
+    if (object->m_locked) continue;
+    if (IsRoom(*object)) next.floorPlanColor = color;
+    if (HasBrush(*object)) next.strokeColor = color;
+  }
 }

@@ -7,7 +7,9 @@
 #include "document/editing/Editing.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/StyleEditing.h"
+#include "objects/curve/BrushStrokes.h"
 #include "objects/shape/ShapeTable.h"
+#include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
@@ -85,6 +87,11 @@ std::vector<FormOption> WidthOptions() {
   return options;
 }
 
+// A brush has a width of its own, but for edges in another colour.
+bool HasPen(const CDiagramObject& object) {
+  return HasLine(object) && (!HasBrush(object) || object.m_fillColor != object.m_outlineColor);
+}
+
 // --- The shape's parameters: what they are called and cover is up to its kind ---
 
 using Adjust = Fields<AdjustValues>;
@@ -143,7 +150,8 @@ std::vector<Adjust::Row> ParameterRows(const ShapeRow* row) {
 CColorTableDlg::CColorTableDlg(Workspace& workspace) : Pane(workspace) {
   using Stroke = Fields<StrokeValues>;
   m_stroke =
-      new Form<StrokeValues>({Stroke::Choice<&StrokeValues::width>(kWidthField, "Width:", WidthOptions()),
+      new Form<StrokeValues>({Stroke::Choice<&StrokeValues::width>(kWidthField, "Width:", WidthOptions())
+                                  .When<&StrokeValues::hasWidth>(),
                               Stroke::Colour<&StrokeValues::color>(kColorField, "Color:")});
   auto* strip = new QHBoxLayout(this);
   strip->setContentsMargins(4, 0, 4, 0);
@@ -157,6 +165,9 @@ CColorTableDlg::CColorTableDlg(Workspace& workspace) : Pane(workspace) {
   ShowParametersOf(nullptr);
 
   WhenUsed(m_stroke, &FormWidget::Changed, [this](int field) { ApplyStroke(field); });
+  // Later, when the tool has its brush.
+  connect(
+      &workspace.View(), &CKaliqView::ToolChanged, this, [this] { LoadFrom(nullptr); }, Qt::QueuedConnection);
 }
 
 QWidget* CColorTableDlg::MakeButtons(int group) {
@@ -191,7 +202,8 @@ void CColorTableDlg::ApplyStroke(int changedField) {
   if (changedField == kWidthField) {
     settings.width = next.outlineWidth = values.width;
   } else {
-    settings.color = next.outlineColor = values.color;
+    settings.color = values.color;
+    next.ChooseLine(values.color);
   }
   m_tried.Give(m_workspace.ActivePage(), m_stroke->SteppedField(),
                [&](Page& trial) { ApplyStrokeSettings(trial, settings); });
@@ -230,11 +242,15 @@ void CColorTableDlg::LoadFrom(const CDiagramObject*) {
   ShowParametersOf(shape);
   if (shape) m_adjust->SetValues(shape->Adjust());
   // Where there is none, as the next shape will have it.
-  const DrawingStyle& next = m_workspace.Tools().style;
-  StrokeValues stroke{next.outlineWidth, next.outlineColor};
+  const ToolOptions& tools = m_workspace.Tools();
+  const bool drawsWithBrush = m_workspace.View().CurrentToolId() == ToolId::Draw &&
+                              tools.shapeToDraw.category == ShapeCategory::Curves &&
+                              tools.style.brush.m_brushKind != BrushKind::None;
+  StrokeValues stroke{tools.style.outlineWidth, tools.style.outlineColor, !drawsWithBrush};
   if (const CDiagramObject* object = ShownObject(page, HasLine)) {
-    const OutlineStyle line = *LineOf(*object);
-    stroke = {line.m_outlineWidth, line.m_outlineColor};
+    const CDiagramObject* penned = ShownObject(page, HasPen);
+    stroke = {LineOf(penned ? *penned : *object)->m_outlineWidth, LineOf(*object)->m_outlineColor,
+              penned != nullptr};
   }
   m_stroke->SetValues(stroke);
 }

@@ -20,6 +20,8 @@ private:
   struct StrokeValues {
     float width = 1;
     ColorRef color = 0;
+    // Not of a brush's stroke.
+    bool hasWidth = true;
   };
 
   QWidget* MakeButtons(int group);

@@ -19,7 +19,11 @@ struct DrawingStyle {
   ColorRef floorPlanColor = 0xFFFFFF;
   // Of new curves.
   BrushSettings brush;
+  // Of its strokes: what was chosen last, be it for fills or for lines. Until then they have that of lines.
+  std::optional<ColorRef> strokeColor;
 
+  void ChooseFill(ColorRef color) { fillColor = color, strokeColor = color; }
+  void ChooseLine(ColorRef color) { outlineColor = color, strokeColor = color; }
   void GiveLineTo(OutlineStyle& outline) const;
 };
 

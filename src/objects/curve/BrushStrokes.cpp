@@ -36,6 +36,11 @@ bool PaintBrushStroke(Canvas& canvas, const CCurveObject& curve, const VectorPat
   return true;
 }
 
+bool HasBrush(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return curve && curve->m_brushKind != BrushKind::None;
+}
+
 float BrushThickness(const BrushStrokeStyle& stroke) {
   if (stroke.m_brushKind != BrushKind::Artistic || stroke.m_artisticScaleType == kScaleAlongPath)
     return stroke.m_brushWidth;

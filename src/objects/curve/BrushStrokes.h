@@ -12,6 +12,8 @@ bool PaintBrushStroke(Canvas& canvas, const CCurveObject& curve, const VectorPat
 // Of artistic strokes: how the length of the outline comes to that of the line.
 enum ArtisticScaleType { kScaleAlongPath = 0, kProportional = 1, kBetweenGuideLines = 2 };
 
+// Whether a brush paints it, whose width and colour count instead of the line's.
+bool HasBrush(const CDiagramObject& object);
 // How far the stroke lies from its curve at most; 0 without a brush.
 float BrushReach(const CCurveObject& curve);
 // The same in brush widths.

@@ -81,12 +81,11 @@ std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& 
   curve->m_brushWidth = static_cast<float>(CurrentSettings().brushWidth);
   if (HasBrush()) {
     GiveBrush(*curve, style.brush);
-    // Nobody draws in white on white: until another colour is chosen, it is that of lines.
-    if (style.fillColor == DrawingStyle().fillColor) {
-      const bool isPen = style.brush.m_brushKind == BrushKind::Calligraphy;
-      curve->m_fillColor =
-          isPen ? ColorOfOptions(&Settings::penBrushColor, style.outlineColor) : style.outlineColor;
-    }
+    const bool isPen = style.brush.m_brushKind == BrushKind::Calligraphy;
+    const ColorRef usual =
+        isPen ? ColorOfOptions(&Settings::penBrushColor, style.outlineColor) : style.outlineColor;
+    // Without edges in another colour.
+    curve->m_fillColor = curve->m_outlineColor = style.strokeColor.value_or(usual);
   }
   return curve;
 }
@@ -176,6 +175,7 @@ bool CurveTool::TakeColor(ColorRef color) {
   step.JoinPrevious();
   step.Commit();
   m_kept = ActivePage().SharedState();
+  if (HasBrush()) Options().style.strokeColor = color;
   return true;
 }
 

@@ -27,7 +27,7 @@ void FloodFillTool::Press(const ToolEvent& event) {
 }
 
 bool FloodFillTool::TakeColor(ColorRef color) {
-  Options().style.fillColor = color;
+  Options().style.ChooseFill(color);
   return true;
 }
 

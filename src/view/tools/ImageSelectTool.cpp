@@ -148,7 +148,7 @@ const CImageObject* PhotoAt(const Page& page, PointF at) {
 void ColourPickerTool::Press(const ToolEvent& event) {
   const CImageObject* image = PhotoAt(ActivePage(), event.at);
   if (!image) return LeavePressToArrow(event);
-  Options().style.fillColor = GetPixelColor(*image, event.at);
+  Options().style.ChooseFill(GetPixelColor(*image, event.at));
   m_view.SetTool(ToolId::ColourApply);
 }
 

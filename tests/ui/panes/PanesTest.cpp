@@ -730,6 +730,48 @@ TEST_F(PanesTest, ABrushButtonDrawsWithTheBrushUsedLast) {
   EXPECT_EQ(draw().first, BrushKind::Bristle);
 }
 
+TEST_F(PanesTest, ABrushIsThereUntilThePencilIsTakenUp) {
+  m_frame.resize(1400, 1000);
+  m_frame.show();
+  CKaliqView& view = m_frame.View();
+  const auto draw = [&]() -> const CCurveObject& {
+    const QPoint from = view.ToDevice({100, 100}).toPoint();
+    QTest::mousePress(view.viewport(), Qt::LeftButton, {}, from);
+    for (int i = 1; i < 9; ++i) QTest::mouseMove(view.viewport(), from + QPoint(10 * i, 3 * i));
+    QTest::mouseRelease(view.viewport(), Qt::LeftButton, {}, from + QPoint(90, 30));
+    QCoreApplication::processEvents();
+    return static_cast<const CCurveObject&>(*ThePage().Current());
+  };
+  const Pane& strip = *m_frame.ShowPane(PaneId::QuickProperties);
+  const auto hasWidth = [&] { return Find<QComboBox>(strip, 1991).isEnabled(); };
+  const std::unique_ptr<Pane> palette = Open(PaneId::ColorStrip);
+  const auto pickBlue = [&] { QTest::mouseClick(palette.get(), Qt::LeftButton, {}, {3 * 15 + 1, 5}); };
+  constexpr ColorRef kBlue = 0xFF0000, kGreen = 0x00FF00;
+  ThePage().SelectNone();
+  m_frame.RunCommand(CommandId::CalligraphyBrushes);
+  QCoreApplication::processEvents();
+  EXPECT_FALSE(hasWidth()) << "the brush has its own";
+  // The colour that was chosen last counts, wherever that was.
+  pickBlue();
+  EXPECT_EQ(draw().m_fillColor, kBlue);
+  EXPECT_FALSE(hasWidth());
+  auto& colour = Find<CXColourPicker>(strip, 1621);
+  colour.SetColour(kGreen);
+  emit colour.Accepted(kGreen);
+  EXPECT_EQ(draw().m_fillColor, kGreen);
+  pickBlue();
+  EXPECT_EQ(draw().m_fillColor, kBlue) << "also when it was for the stroke before";
+  m_frame.RunCommand(CommandId::PencilTool);
+  EXPECT_EQ(draw().m_brushKind, BrushKind::None);
+  EXPECT_TRUE(hasWidth());
+  // A brush of one's own is there to be tried.
+  m_frame.RunCommand(CommandId::SaveAsScatterBrush);
+  EXPECT_EQ(draw().m_brushKind, BrushKind::Scatter);
+  EXPECT_EQ(draw().m_brushStyle, BrushesOf(BrushKind::Scatter).back().style);
+  m_frame.RunCommand(CommandId::PenTool);
+  EXPECT_EQ(m_frame.Tools().style.brush.m_brushKind, BrushKind::None);
+}
+
 TEST_F(PanesTest, EachStrokeKeepsItsBrushInTheSettings) {
   EditStep step(ThePage());
   std::vector<ObjectId> ids;
