@@ -79,6 +79,8 @@ TEST_F(SymbolPaneTest, NewFolderGetsItsNameInAFloatingPane) {
   frame.RunCommand(CommandId::SymbolLibrary);
   auto* pane = frame.findChild<QDockWidget*>(QStringLiteral("LibraryPane"));
   pane->setFloating(true);
+  // Before it shows nothing activates it.
+  ASSERT_TRUE(QTest::qWaitForWindowExposed(pane));
   pane->activateWindow();
   ASSERT_TRUE(QTest::qWaitForWindowActive(pane));
   const QAction* action = frame.findChild<QAction*>(QStringLiteral("33878"));
