@@ -17,6 +17,9 @@
 
 namespace {
 
+// The click that brought the keyboard may still be under way, or come next.
+constexpr int kUntilClick = 100;  // ms
+
 // Where a field takes letters; null for what has none. Boxes with arrows or a list have the keyboard for it.
 QLineEdit* LineOf(QWidget& field) {
   auto* line = qobject_cast<QLineEdit*>(&field);
@@ -25,6 +28,18 @@ QLineEdit* LineOf(QWidget& field) {
 
 // Since somebody came to the field, or applied what it holds.
 bool HasTyped(const QLineEdit& line) { return line.isModified() && line.isUndoAvailable(); }
+
+// They work on the text that is typed.
+bool IsMenuOrBar(const QWidget* widget) {
+  for (; widget; widget = widget->parentWidget())
+    if (qobject_cast<const QToolBar*>(widget) || qobject_cast<const QMenuBar*>(widget) ||
+        qobject_cast<const QMenu*>(widget))
+      return true;
+  return false;
+}
+
+// For a while.
+bool IsElsewhere() { return QApplication::activePopupWidget() || QApplication::activeModalWidget(); }
 
 // Undo and Redo mean what was typed; when there is nothing, the page's history.
 bool IsForPage(const QLineEdit& line, const QKeyEvent& key) {
@@ -38,12 +53,16 @@ PageKeyboard::PageKeyboard(Workspace& workspace) : QObject(workspace.Window()), 
   qApp->installEventFilter(this);
 }
 
-bool PageKeyboard::IsBesidePage(const QWidget& widget) const {
+bool PageKeyboard::IsInWindow(const QWidget& widget) const {
   const QWidget* window = widget.window();
   if (qobject_cast<const QDockWidget*>(window) || qobject_cast<const QToolBar*>(window))
     window = window->parentWidget();
+  return window == m_workspace.Window();
+}
+
+bool PageKeyboard::IsBesidePage(const QWidget& widget) const {
   const QWidget& view = m_workspace.View();
-  return window == m_workspace.Window() && &widget != &view && !view.isAncestorOf(&widget);
+  return IsInWindow(widget) && &widget != &view && !view.isAncestorOf(&widget);
 }
 
 void PageKeyboard::GiveToPage() {
@@ -53,27 +72,39 @@ void PageKeyboard::GiveToPage() {
   (editor ? editor : &m_workspace.View())->setFocus(Qt::MouseFocusReason);
 }
 
+void PageKeyboard::RestText(const QWidget& pressed) {
+  CInplaceEditor* text = CInplaceEditor::Current();
+  if (text && !text->IsInterrupted() && IsInWindow(pressed) && !pressed.isAncestorOf(text) &&
+      !IsMenuOrBar(&pressed))
+    text->Rest();
+}
+
+void PageKeyboard::LeaveText() {
+  CInplaceEditor* text = CInplaceEditor::Current();
+  const QWidget *active = QApplication::activeWindow(), *focused = QApplication::focusWidget();
+  // Another program leaves the text open.
+  if (!text || text->IsInterrupted() || !active || focused == text) return;
+  // These give the keyboard back: a pane that floats, and a list or a dialog that a click beside the page
+  // has opened.
+  if (qobject_cast<const QDockWidget*>(active)) return text->Rest();
+  if (text->IsResting() && IsElsewhere()) return;
+  // So does a scroll bar, which leaves it to the view.
+  if (focused == &m_workspace.View()) return text->setFocus(Qt::MouseFocusReason);
+  const bool isOtherWindow = active != m_workspace.Window() && !IsMenuOrBar(active);
+  if (isOtherWindow || (focused && !IsMenuOrBar(focused))) CInplaceEditor::CommitCurrent();
+}
+
 // In a pane with a window of its own a button forgets that it is pressed, and a list closes, when another
 // window becomes active.
 bool PageKeyboard::IsFloating(const QWidget& widget) const { return widget.window() != m_workspace.Window(); }
 
-void PageKeyboard::GiveBackSoon() {
-  QTimer::singleShot(0, this, [this] {
-    if (QApplication::activePopupWidget() || QApplication::activeModalWidget()) return;
-    // The click may have opened an editor, such as for the name of a new folder.
-    if (!qobject_cast<QLineEdit*>(QApplication::focusWidget())) GiveToPage();
-  });
-}
-
-// The click that brought the keyboard may still be under way, or come next.
-void PageKeyboard::GiveBackAfterClick(QWidget& widget) {
-  constexpr int kUntilClick = 100;  // ms
-  QTimer::singleShot(kUntilClick, &widget, [this, &widget] {
-    if (!widget.hasFocus() || m_isInField) return;
-    if (QGuiApplication::mouseButtons())
-      GiveBackAfterClick(widget);
-    else
-      GiveToPage();
+void PageKeyboard::GiveBackSoon(int wait) {
+  QTimer::singleShot(wait, this, [this] {
+    if (QGuiApplication::mouseButtons()) return GiveBackSoon(kUntilClick);
+    // The click may have opened an editor, such as for the name of a new folder, a list or a dialog.
+    if (m_isByKey || m_isInField || IsElsewhere()) return;
+    const QWidget* focused = QApplication::focusWidget();
+    if (focused ? IsBesidePage(*focused) : QApplication::activeWindow() != nullptr) GiveToPage();
   });
 }
 
@@ -88,7 +119,7 @@ void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   // that close and drags out of the pane leave it there, too.
   const bool isByDesktop = reason == Qt::ActiveWindowFocusReason && !m_wasElsewhere;
   m_isInField = LineOf(widget) && !isByDesktop;
-  if (!m_isByKey && !m_isInField && IsBesidePage(widget) && IsFloating(widget)) GiveBackAfterClick(widget);
+  if (IsBesidePage(widget) && IsFloating(widget)) GiveBackSoon(kUntilClick);
   // A list that closes and another program give the field back as it was.
   if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) line->setModified(false);
 }
@@ -128,6 +159,7 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
   switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
+      RestText(widget);
       m_isInField = qobject_cast<QLineEdit*>(&widget);
       if (!IsBesidePage(widget) || m_isInField) return false;
       if (!IsFloating(widget)) {
@@ -139,14 +171,19 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
       }
       return false;
     case QEvent::MouseButtonRelease:
-      if (IsBesidePage(widget) && IsFloating(widget) && !qobject_cast<QLineEdit*>(&widget)) GiveBackSoon();
+      if (IsBesidePage(widget) && IsFloating(widget)) GiveBackSoon(0);
       // A choice from its list ends what is typed into a box.
-      if (auto* box = qobject_cast<QComboBox*>(widget.window()->parentWidget());
-          box && !m_isByKey && IsBesidePage(*box) && IsFloating(*box))
-        GiveBackAfterClick(*box);
+      if (const auto* box = qobject_cast<QComboBox*>(widget.window()->parentWidget());
+          box && IsBesidePage(*box) && IsFloating(*box))
+        GiveBackSoon(kUntilClick);
       return false;
     case QEvent::FocusOut:
       m_wasElsewhere = !QApplication::activeWindow();
+      // Who has the keyboard next is known when it has come there.
+      if (const auto reason = static_cast<QFocusEvent*>(event)->reason();
+          &widget == CInplaceEditor::Current() && reason != Qt::PopupFocusReason &&
+          reason != Qt::MenuBarFocusReason)
+        QMetaObject::invokeMethod(&widget, [this] { LeaveText(); }, Qt::QueuedConnection);
       return false;
     case QEvent::FocusIn:
       Arrive(widget, static_cast<QFocusEvent*>(event)->reason());

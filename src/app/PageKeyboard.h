@@ -6,9 +6,13 @@ class QKeyEvent;
 class QWidget;
 class Workspace;
 
-// The keyboard belongs to the page, or to the text that is being typed there: clicks on panes, strips and
-// lists leave it there. Only a field for typing takes it, until Enter, Escape or a click elsewhere. Whoever
-// comes to a pane with Tab or F6 stays in it.
+// Decides who has the keyboard, for all of the window and its panes:
+// - It belongs to the page, or to the text that is being typed there: clicks on panes, strips and lists leave
+//   it there. Only a field for typing takes it, until Enter, Escape or a click elsewhere.
+// - Whoever comes to a pane with Tab or F6 stays in it.
+// - Other programs, dialogs and lists that open have it for a while, and it goes back where it was.
+// - A click beside the page stores the text that is typed, and the next key goes on with it. Only a field in a
+//   docked pane or another window that takes the keyboard ends the text.
 class PageKeyboard final : public QObject {
 public:
   explicit PageKeyboard(Workspace& workspace);
@@ -17,13 +21,17 @@ protected:
   bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
-  // In the window or one of its panes, but not on the page.
+  // Or in what floats over it.
+  bool IsInWindow(const QWidget& widget) const;
   bool IsBesidePage(const QWidget& widget) const;
   bool IsFloating(const QWidget& widget) const;
+  // For a click beside it.
+  void RestText(const QWidget& pressed);
+  // When the keyboard has gone from there.
+  void LeaveText();
   void GiveToPage();
-  // When a click in a floating pane has done its work.
-  void GiveBackSoon();
-  void GiveBackAfterClick(QWidget& widget);
+  // From a floating pane, in so many ms, when a click there has done its work.
+  void GiveBackSoon(int wait);
   // After Escape closes one.
   void LeaveMenus();
   void Arrive(QWidget& widget, Qt::FocusReason reason);

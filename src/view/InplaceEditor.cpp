@@ -2,14 +2,11 @@
 
 #include <QApplication>
 #include <QClipboard>
-#include <QDockWidget>
 #include <QKeyEvent>
 #include <QMenu>
-#include <QMenuBar>
 #include <QMessageBox>
 #include <QMimeData>
 #include <QTextDocumentFragment>
-#include <QToolBar>
 
 #include "controls/InsertSymbolDlg.h"
 #include "document/editing/TextEditing.h"
@@ -35,17 +32,6 @@ QPointer<CInplaceEditor>& TheEditor() {
 }
 
 qsizetype StoredLength(const QString& text) { return text.size() + text.count(u'\n'); }
-
-// Menus and toolbars work on the text that is being typed.
-bool WorksOnText(const QWidget* widget) {
-  for (; widget; widget = widget->parentWidget())
-    if (qobject_cast<const QToolBar*>(widget) || qobject_cast<const QMenuBar*>(widget) ||
-        qobject_cast<const QMenu*>(widget))
-      return true;
-  return false;
-}
-
-bool IsFloatingPane(const QWidget* window) { return qobject_cast<const QDockWidget*>(window); }
 
 }  // namespace
 
@@ -542,28 +528,6 @@ void CInplaceEditor::focusInEvent(QFocusEvent* event) {
   if (event->reason() != Qt::MouseFocusReason) CaretMoved();
 }
 
-// Who has the keyboard next is known when it has come there. Another program leaves the editor open.
-void CInplaceEditor::focusOutEvent(QFocusEvent* event) {
-  QTextEdit::focusOutEvent(event);
-  if (m_isClosed || m_interruptions > 0 || event->reason() == Qt::PopupFocusReason ||
-      event->reason() == Qt::MenuBarFocusReason)
-    return;
-  const auto check = [this] {
-    const QWidget *active = QApplication::activeWindow(), *focused = QApplication::focusWidget();
-    if (m_isClosed || m_interruptions > 0 || !active) return;
-    // These give the keyboard back: a pane that floats, and a list or a dialog that a click beside the page
-    // has opened.
-    if (IsFloatingPane(active)) return Rest();
-    if (m_isResting && (QApplication::activePopupWidget() || QApplication::activeModalWidget())) return;
-    // So does a scroll bar, which leaves it to the view.
-    if (focused == &m_view) return setFocus(Qt::MouseFocusReason);
-    const bool isElsewhere = focused && focused != this && !WorksOnText(focused);
-    const bool isOtherWindow = active != window() && !WorksOnText(active);
-    if (isOtherWindow || isElsewhere) Commit();
-  };
-  QMetaObject::invokeMethod(this, check, Qt::QueuedConnection);
-}
-
 bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
   if (m_isClosed || m_interruptions > 0 || !watched->isWidgetType()) return false;
   auto* widget = static_cast<QWidget*>(watched);
@@ -577,9 +541,6 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
         Rest();
       else if (isPage)
         Commit();
-      else if (!widget->isAncestorOf(this) && !WorksOnText(widget) &&
-               (widget->window() == window() || IsFloatingPane(widget->window())))
-        Rest();
       return false;
     case QEvent::MouseMove:
     case QEvent::MouseButtonRelease:

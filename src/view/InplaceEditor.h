@@ -55,9 +55,8 @@ struct EditorExtras {
 
 // Types text on the page itself: the page paints it as ever, and the editor lies over the view without a look
 // of its own but caret and selection. It is there for keys, clipboard and input methods. There is one at a
-// time. A press elsewhere on the page stores the text and closes it before the press does its work, and so do
-// Escape, a field for typing in a docked pane and another window of the program. Whatever else is clicked
-// beside the page finds the text stored, and typing goes on with the next key.
+// time. A press elsewhere on the page stores the text and closes it before the press does its work, and so does
+// Escape. What happens to it while something else has the keyboard is up to PageKeyboard.
 class CInplaceEditor final : public QTextEdit {
   Q_OBJECT
 
@@ -110,6 +109,11 @@ public:
   // Somebody has typed there or put the caret somewhere, and so doesn't mean the whole text.
   bool IsInWords() const { return m_isInWords; }
   void DeleteMarked() { textCursor().removeSelectedText(); }
+  // Stores the text while something beside the page is used. Typing goes on with the next key.
+  void Rest();
+  bool IsResting() const { return m_isResting; }
+  // A command, a picker or a message of its own is at work, and gives the keyboard back itself.
+  bool IsInterrupted() const { return m_interruptions > 0; }
   // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
   // other commands.
   bool TakeCommand(CommandId id);
@@ -123,7 +127,6 @@ protected:
   void insertFromMimeData(const QMimeData* source) override;
   void paintEvent(QPaintEvent* event) override;
   void focusInEvent(QFocusEvent* event) override;
-  void focusOutEvent(QFocusEvent* event) override;
   void timerEvent(QTimerEvent* event) override;
   bool eventFilter(QObject* watched, QEvent* event) override;
 
@@ -136,8 +139,7 @@ private:
   void Close();
   // What the page keeps of a text that nobody writes in any more.
   void EndWriting();
-  // Stores the text while something beside the page is used, and goes on with what that left of it.
-  void Rest();
+  // With what was done beside the page meanwhile.
   void GoOn();
   // After an interruption.
   void Resume();
