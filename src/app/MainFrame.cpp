@@ -76,6 +76,7 @@ CMainFrame::~CMainFrame() {
 // --- Commands ---
 
 void CMainFrame::RunCommand(CommandId id) {
+  m_keyboard.StoreField();
   if (CInplaceEditor* editor = CInplaceEditor::Current(); editor && editor->TakeCommand(id))
     return UpdateSoon();
   const CInplaceEditor::Pause typing;
@@ -187,6 +188,7 @@ void CMainFrame::ShowUnsaved() {
 // --- Documents ---
 
 void CMainFrame::OpenDocumentFile(const QString& path) {
+  m_keyboard.StoreField();
   CInplaceEditor::CommitCurrent();
   Try([&] {
     if (ConfirmDiscard(*this)) OpenBeside(*this, path);
@@ -255,6 +257,7 @@ void CMainFrame::StoreLayout() {
 }
 
 void CMainFrame::closeEvent(QCloseEvent* event) {
+  m_keyboard.StoreField();
   CInplaceEditor::CommitCurrent();
   StoreLayout();
   if (!ConfirmDiscard(*this) || !MayEndWorkBeside(*this)) return event->ignore();

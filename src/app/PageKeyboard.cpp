@@ -1,5 +1,6 @@
 #include "app/PageKeyboard.h"
 
+#include <QAbstractSpinBox>
 #include <QApplication>
 #include <QComboBox>
 #include <QDockWidget>
@@ -9,6 +10,7 @@
 #include <QPointer>
 #include <QTimer>
 #include <QToolBar>
+#include <QTreeView>
 
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
@@ -24,6 +26,14 @@ constexpr int kUntilClick = 100;  // ms
 QLineEdit* LineOf(QWidget& field) {
   auto* line = qobject_cast<QLineEdit*>(&field);
   return line ? line : field.findChild<QLineEdit*>({}, Qt::FindDirectChildrenOnly);
+}
+
+// Fields, a number's arrows and names in a list have the keyboard from a click on them.
+bool TakesKeyboard(const QWidget& pressed, QPoint at) {
+  const auto* list = qobject_cast<const QTreeView*>(pressed.parentWidget());
+  if (list && list->viewport() == &pressed) return !list->indexAt(at).data().toString().isEmpty();
+  return pressed.isEnabled() &&
+         (qobject_cast<const QLineEdit*>(&pressed) || qobject_cast<const QAbstractSpinBox*>(&pressed));
 }
 
 // Since somebody came to the field, or applied what it holds.
@@ -111,25 +121,33 @@ void PageKeyboard::GiveBackSoon(int wait) {
 void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   // Lists and dialogs have it only for a while.
   const QWidget& view = m_workspace.View();
-  if (!IsBesidePage(widget) && &widget != &view && !view.isAncestorOf(&widget)) return;
+  const bool isBeside = IsBesidePage(widget);
+  if (!isBeside && &widget != &view && !view.isAncestorOf(&widget)) return;
   const bool isByKey = reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason;
   const bool isByMouse = reason == Qt::MouseFocusReason;
-  m_isByKey = IsBesidePage(widget) && (isByKey || (m_isByKey && !isByMouse));
-  // The desktop gives the keyboard to a pane that was dragged by its title, though nobody went into it. Lists
-  // that close and drags out of the pane leave it there, too.
-  const bool isByDesktop = reason == Qt::ActiveWindowFocusReason && !m_wasElsewhere;
-  m_isInField = LineOf(widget) && !isByDesktop;
-  if (IsBesidePage(widget) && IsFloating(widget)) GiveBackSoon(kUntilClick);
+  m_isByKey = isBeside && (isByKey || (m_isByKey && !isByMouse));
+  // The desktop gives it to whatever had it last in a pane that is dragged by its title, though nobody went
+  // there.
+  if (!isBeside || reason != Qt::ActiveWindowFocusReason) m_isInField = isBeside && LineOf(widget);
+  if (isBeside && IsFloating(widget)) GiveBackSoon(kUntilClick);
   // A list that closes and another program give the field back as it was.
   if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) line->setModified(false);
+}
+
+void PageKeyboard::StoreField() {
+  const QPointer<QWidget> focused = QApplication::focusWidget();
+  QLineEdit* line = focused && IsBesidePage(*focused) ? LineOf(*focused) : nullptr;
+  if (!line || !HasTyped(*line)) return;
+  // Fields give what they hold when they are left.
+  focused->clearFocus();
+  if (focused && focused->isVisible()) focused->setFocus(Qt::OtherFocusReason);
 }
 
 bool PageKeyboard::TakeKey(QWidget& focused, const QKeyEvent& key) {
   QLineEdit* line = LineOf(focused);
   if (key.type() == QEvent::ShortcutOverride) return line && IsForPage(*line, key);
-  if (!line) return key.modifiers() & Qt::ControlModifier && m_workspace.RunPageKey(key);
   const bool isEscape = key.key() == Qt::Key_Escape;
-  while (isEscape && HasTyped(*line)) line->undo();
+  while (line && isEscape && HasTyped(*line)) line->undo();
   if (isEscape || key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter) {
     // When the field and its pane have done what the key means there.
     QTimer::singleShot(0, this, [this, line = QPointer(line)] {
@@ -140,7 +158,8 @@ bool PageKeyboard::TakeKey(QWidget& focused, const QKeyEvent& key) {
       GiveToPage();
     });
   }
-  return IsCommandWhileTyping(key) && m_workspace.RunPageKey(key);
+  const bool isCommand = line ? IsCommandWhileTyping(key) : key.modifiers() & Qt::ControlModifier;
+  return isCommand && m_workspace.RunPageKey(key);
 }
 
 // The toolkit would leave the keyboard to the row of menus.
@@ -160,7 +179,8 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
       RestText(widget);
-      m_isInField = qobject_cast<QLineEdit*>(&widget);
+      m_isInField = IsBesidePage(widget) &&
+                    TakesKeyboard(widget, static_cast<QMouseEvent*>(event)->position().toPoint());
       if (!IsBesidePage(widget) || m_isInField) return false;
       if (!IsFloating(widget)) {
         GiveToPage();
@@ -178,7 +198,6 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
         GiveBackSoon(kUntilClick);
       return false;
     case QEvent::FocusOut:
-      m_wasElsewhere = !QApplication::activeWindow();
       // Who has the keyboard next is known when it has come there.
       if (const auto reason = static_cast<QFocusEvent*>(event)->reason();
           &widget == CInplaceEditor::Current() && reason != Qt::PopupFocusReason &&

@@ -7,15 +7,19 @@ class QWidget;
 class Workspace;
 
 // Decides who has the keyboard, for all of the window and its panes:
-// - It belongs to the page, or to the text that is being typed there: clicks on panes, strips and lists leave
-//   it there. Only a field for typing takes it, until Enter, Escape or a click elsewhere.
+// - It belongs to the page, or to the text that is being typed there: clicks on buttons, colours and
+//   galleries leave it there. Only a field for typing, with its arrows, and a name in a list take it, until
+//   Enter, Escape or a click elsewhere.
 // - Whoever comes to a pane with Tab or F6 stays in it.
 // - Other programs, dialogs and lists that open have it for a while, and it goes back where it was.
-// - A click beside the page stores the text that is typed, and the next key goes on with it. Only a field in a
-//   docked pane or another window that takes the keyboard ends the text.
+// - A click beside the page stores the text that is typed, and the next key goes on with it. Only what takes
+//   the keyboard in a docked pane, or another window, ends the text.
 class PageKeyboard final : public QObject {
 public:
   explicit PageKeyboard(Workspace& workspace);
+
+  // What was typed into a field counts from then on, not only when the field is left.
+  void StoreField();
 
 protected:
   bool eventFilter(QObject* watched, QEvent* event) override;
@@ -41,7 +45,6 @@ private:
   Workspace& m_workspace;
   // Tab or F6 brought the keyboard where it is.
   bool m_isByKey = false;
-  // Somebody types there, or was about to when another program came in between.
+  // Somebody clicked what takes it, also when a dialog or another program came in between.
   bool m_isInField = false;
-  bool m_wasElsewhere = false;
 };

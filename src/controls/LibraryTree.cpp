@@ -72,6 +72,11 @@ void LibraryTree::AllowRenaming() {
   currentItem()->setFlags(currentItem()->flags().setFlag(Qt::ItemIsEditable, isOwn));
 }
 
+// From the name that is being typed come keys that it has no use for, such as Up: they would end it.
+void LibraryTree::keyPressEvent(QKeyEvent* event) {
+  if (state() != EditingState) FolderTree::keyPressEvent(event);
+}
+
 // --- Folders change on disk first, then they are shown ---
 
 void LibraryTree::MakeFolder() {

@@ -29,6 +29,9 @@ public:
   // Asks first.
   void DeleteFolder();
 
+protected:
+  void keyPressEvent(QKeyEvent* event) override;
+
 private:
   void AllowRenaming();
   void RenameFolder(const QString& name);

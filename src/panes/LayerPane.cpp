@@ -1,5 +1,6 @@
 #include "panes/LayerPane.h"
 
+#include <QAction>
 #include <QGridLayout>
 #include <QHeaderView>
 #include <QMouseEvent>
@@ -105,6 +106,11 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   WhenUsed(m_list, &QTreeWidget::itemDoubleClicked, [this](const QTreeWidgetItem*, int column) {
     if (column == kName) OnRename();
   });
+  auto* deletion = new QAction(m_list);
+  deletion->setShortcut(QKeySequence::Delete);
+  deletion->setShortcutContext(Qt::WidgetShortcut);
+  WhenUsed(deletion, &QAction::triggered, [this] { OnDelete(); });
+  m_list->addAction(deletion);
   connect(&workspace.View(), &CKaliqView::PageChanged, this, &CLayerManagerDlg::UpdateSoon);
   FillLayerList();
 }

@@ -92,6 +92,7 @@ CDragDropView::CDragDropView(Workspace& workspace)
   m_deletionKey->setShortcut(QKeySequence::Delete);
   m_deletionKey->setEnabled(false);
   WhenUsed(m_deletionKey, &QAction::triggered, [this] { Delete(); });
+  connect(m_tree, &QTreeWidget::itemPressed, m_deletionKey, [this] { m_deletionKey->setEnabled(false); });
   // Also when the pane floats: the click has given the keyboard back to the page.
   workspace.Window()->addAction(m_deletionKey);
   connect(&workspace.View(), &CKaliqView::PageChanged, m_deletionKey,

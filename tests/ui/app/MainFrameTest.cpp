@@ -19,6 +19,7 @@
 #include "controls/Icons.h"
 #include "controls/Looks.h"
 #include "document/EditStep.h"
+#include "document/editing/LayerEditing.h"
 #include "document/editing/TextEditing.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
@@ -432,7 +433,7 @@ TEST_F(MainFrameTest, KeyboardReachesPanes) {
   EXPECT_NE(QApplication::focusWidget(), &frame.View());
 }
 
-// Whatever is pressed beside the page, the next key means the page.
+// Whatever is pressed beside the page, the next key means the page, but for fields and names.
 TEST_F(MainFrameTest, ClicksLeaveTheKeyboardToThePage) {
   CMainFrame frame;
   Show(frame);
@@ -444,7 +445,9 @@ TEST_F(MainFrameTest, ClicksLeaveTheKeyboardToThePage) {
     ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
     for (QWidget* part :
          shown->findChildren<QWidget*>() + Dock(frame, "QuickPropertyPane")->findChildren<QWidget*>()) {
-      if (part->visibleRegion().isEmpty() || !part->isEnabled() || qobject_cast<QLineEdit*>(part)) continue;
+      if (part->visibleRegion().isEmpty() || !part->isEnabled() || qobject_cast<QLineEdit*>(part) ||
+          qobject_cast<QDoubleSpinBox*>(part) || qobject_cast<QTreeWidget*>(part->parentWidget()))
+        continue;
       QTest::mousePress(part, Qt::LeftButton, {}, part->rect().center());
       if (QWidget* list = QApplication::activePopupWidget()) list->close();
       // Beside a button, so that it does nothing.
@@ -453,6 +456,48 @@ TEST_F(MainFrameTest, ClicksLeaveTheKeyboardToThePage) {
           << part->metaObject()->className() << part->objectName().toStdString();
     }
   }
+}
+
+TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  const size_t objects = frame.ActivePage().State().Objects().size();
+  for (const bool isFloating : {false, true}) {
+    SCOPED_TRACE(isFloating);
+    AddLayer(frame.ActivePage());
+    const QWidget* pane = frame.ShowPane(PaneId::Layers);
+    Dock(frame, "LayerPane")->setFloating(isFloating);
+    QTest::qWait(10);
+    auto& layers = *pane->findChild<QTreeWidget*>();
+    const int count = layers.topLevelItemCount();
+    const auto click = [&](int column) {
+      const QRect place = layers.visualRect(layers.model()->index(count - 1, column));
+      pane->window()->activateWindow();
+      EXPECT_TRUE(QTest::qWaitForWindowActive(pane->window()));
+      QTest::mouseClick(layers.viewport(), Qt::LeftButton, {}, place.center());
+      QTest::qWait(150);
+    };
+    // Its eye is a button.
+    click(0);
+    EXPECT_TRUE(frame.View().hasFocus());
+    click(2);
+    ASSERT_TRUE(layers.hasFocus());
+    QTest::keyClick(&layers, Qt::Key_Delete);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return layers.topLevelItemCount() == count - 1; }));
+    EXPECT_EQ(frame.ActivePage().State().Objects().size(), objects);
+    QTest::keyClick(&layers, Qt::Key_Escape);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
+  }
+  auto& width = *frame.ShowPane(PaneId::Stroke)->findChild<QDoubleSpinBox*>("1607");
+  QApplication::processEvents();
+  QTest::mouseClick(&width, Qt::LeftButton, {}, {width.width() - 6, width.height() / 4});
+  ASSERT_TRUE(width.hasFocus());
+  QTest::keyClicks(&width, "3");
+  // Any command takes what was typed, as saving does.
+  frame.RunCommand(CommandId::ZoomIn);
+  EXPECT_EQ(frame.ActivePage().SelectedObjects().front()->m_outlineWidth, 3);
+  EXPECT_TRUE(width.hasFocus());
 }
 
 TEST_F(MainFrameTest, FieldsHaveTheKeyboardUntilTheyAreDone) {

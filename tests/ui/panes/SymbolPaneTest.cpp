@@ -96,8 +96,24 @@ TEST_F(SymbolPaneTest, NewFolderGetsItsNameInAFloatingPane) {
   ASSERT_TRUE(name);
   ASSERT_TRUE(name->hasFocus());
   QTest::keyClicks(name, "Logos");
+  QTest::keyClick(name, Qt::Key_Up);
+  EXPECT_TRUE(name->hasFocus());
   QTest::keyClick(name, Qt::Key_Return);
   EXPECT_TRUE(QTest::qWaitFor([&] { return Tree().Folder() == "Logos" && View().hasFocus(); }));
+  // A click on the folder takes the keyboard there.
+  const auto click = [](QAbstractItemView& list, const QModelIndex& item) {
+    list.window()->activateWindow();
+    EXPECT_TRUE(QTest::qWaitForWindowActive(list.window()));
+    QTest::mouseClick(list.viewport(), Qt::LeftButton, {}, list.visualRect(item).center());
+    QTest::qWait(150);
+  };
+  click(Tree(), Tree().currentIndex());
+  ASSERT_TRUE(Tree().hasFocus());
+  QTest::keyClick(&Tree(), Qt::Key_F2);
+  EXPECT_TRUE(Tree().findChild<QLineEdit*>());
+  Tree().SetCurrent(QStringLiteral("Animals"));
+  click(List(), List().model()->index(1, 0));
+  EXPECT_TRUE(View().hasFocus());
 }
 
 // The click on the symbol has given the keyboard back to the page.
