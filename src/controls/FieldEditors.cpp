@@ -85,8 +85,13 @@ CButtonQx* MakeSampleButton(const FormField& field, const FormOption& option) {
 FieldEditor FieldEditors::Number(const FormField& field, const FieldChanged& changed) {
   NumberBox* box = MakeNumberBox(field);
   QObject::connect(box, &NumberBox::Given, box, [=] { changed(ChangeOf(*box)); });
+  // What is there shows as it is, also beyond what is usual.
   return {box, [box] { return box->value(); },
-          [box](const QVariant& value) { box->setValue(value.toDouble()); }};
+          [box, &field](const QVariant& value) {
+            const double number = value.toDouble();
+            box->setRange(std::min(field.minimum, number), std::max(field.maximum, number));
+            box->setValue(number);
+          }};
 }
 
 FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& changed) {
@@ -103,7 +108,8 @@ FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& cha
   GuardFromWheel(*slider);
   layout->addWidget(slider, 1);
   layout->addWidget(box);
-  // Who comes by the keyboard types the number.
+  // Who comes by the keyboard types the number, and goes on to the next or the last field.
+  slider->setFocusPolicy(Qt::ClickFocus);
   pair->setFocusProxy(box);
 
   // A slider that is let go where it was taken changed nothing.

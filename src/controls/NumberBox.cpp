@@ -4,6 +4,8 @@
 
 #include <QLineEdit>
 #include <QRegularExpression>
+#include <QTimer>
+#include <QToolTip>
 
 #include "controls/MarkWhenClicked.h"
 #include "platform/Geometry.h"
@@ -15,7 +17,8 @@ struct LengthUnit {
   double perInch;
 };
 
-constexpr LengthUnit kLengths[] = {{"mm", 25.4}, {"cm", 2.54}, {"in", 1}, {"px", kUnitsPerInch}};
+constexpr LengthUnit kLengths[] = {
+    {"mm", 25.4}, {"cm", 2.54}, {"in", 1}, {"px", kUnitsPerInch}, {"pixels", kUnitsPerInch}};
 
 const LengthUnit* FindLength(const QString& name) {
   const auto* found = std::ranges::find_if(kLengths, [&](const LengthUnit& unit) {
@@ -28,6 +31,11 @@ bool BeginsLength(const QString& letters) {
   return std::ranges::any_of(kLengths, [&](const LengthUnit& unit) {
     return QLatin1String(unit.name).startsWith(letters, Qt::CaseInsensitive);
   });
+}
+
+// The unit of a field that shows " px" or " (Pixels)".
+const LengthUnit* LengthIn(QString suffix) {
+  return FindLength(suffix.removeIf([](QChar sign) { return !sign.isLetter(); }));
 }
 
 }  // namespace
@@ -69,7 +77,7 @@ NumberBox::Typed NumberBox::Read(const QString& text) const {
 // Decimals that the field doesn't show are dropped.
 double NumberBox::valueFromText(const QString& text) const {
   const auto [number, unit] = Read(text);
-  const LengthUnit *typed = FindLength(unit), *own = FindLength(suffix().trimmed());
+  const LengthUnit *typed = FindLength(unit), *own = LengthIn(suffix());
   if (typed && own && typed != own) {
     const double steps = std::pow(10.0, decimals());
     return std::round(number.toDouble() / typed->perInch * own->perInch * steps) / steps;
@@ -82,11 +90,25 @@ double NumberBox::valueFromText(const QString& text) const {
 QValidator::State NumberBox::validate(QString& text, int&) const {
   static const QRegularExpression strange(QStringLiteral("[^-0-9. ]"));
   const auto [number, unit] = Read(text);
-  if (!unit.isEmpty() && !(FindLength(suffix().trimmed()) && BeginsLength(unit))) return QValidator::Invalid;
+  const bool isLength = LengthIn(suffix()), mayTellLength = isLength || suffix().isEmpty();
+  if (!unit.isEmpty() && !(mayTellLength && BeginsLength(unit))) return QValidator::Invalid;
   if (number.contains(strange) || (minimum() >= 0 && number.contains(u'-'))) return QValidator::Invalid;
   bool isNumber = false;
   number.toDouble(&isNumber);
-  return isNumber && (unit.isEmpty() || FindLength(unit)) ? QValidator::Acceptable : QValidator::Intermediate;
+  // Fields without a unit count in pixels, if in lengths at all.
+  const LengthUnit* length = FindLength(unit);
+  const bool isKnown = unit.isEmpty() || (length && (isLength || length->perInch == kUnitsPerInch));
+  return isNumber && isKnown ? QValidator::Acceptable : QValidator::Intermediate;
+}
+
+// The number before comes back. Who typed a length where none belongs is told why.
+void NumberBox::fixup(QString& text) const {
+  if (!suffix().isEmpty() || Read(text).unit.isEmpty()) return;
+  // The field loses the keyboard next, which would hide it.
+  constexpr int kUntilLeft = 200;  // ms
+  QTimer::singleShot(kUntilLeft, this, [this] {
+    QToolTip::showText(mapToGlobal(rect().bottomLeft()), tr("Type the number without a unit."));
+  });
 }
 
 // --- Marking ---

@@ -6,7 +6,7 @@
 //
 // Comma and point are both the decimal sign, in every country; shown is the point, as on the page. Only
 // before exactly three digits the machine's own sign for thousands parts them. Lengths may be typed in
-// another unit than that of the field.
+// another unit than that of the field; one without a unit refuses them.
 class NumberBox final : public QDoubleSpinBox {
   Q_OBJECT
 
@@ -20,7 +20,7 @@ public:
 
   double valueFromText(const QString& text) const override;
   QValidator::State validate(QString& text, int& position) const override;
-  void fixup(QString&) const override {}
+  void fixup(QString& text) const override;
   void stepBy(int steps) override;
 
 signals:

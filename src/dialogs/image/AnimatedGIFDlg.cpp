@@ -1,5 +1,7 @@
 #include "dialogs/image/AnimatedGIFDlg.h"
 
+#include <limits>
+
 #include <QFileDialog>
 #include <QGridLayout>
 #include <QLabel>
@@ -35,7 +37,8 @@ CAnimatedGIFDlg::CAnimatedGIFDlg(Workspace& workspace)
   m_target->setObjectName(QStringLiteral("1133"));
   m_delay->setObjectName(QStringLiteral("1925"));
   m_delay->setDecimals(0);
-  m_delay->setRange(10, 1000);
+  // The file keeps it in hundredths of a second.
+  m_delay->setRange(10, 10 * std::numeric_limits<quint16>::max());
   m_delay->setValue(50);
   m_delay->setSuffix(tr(" ms"));
   auto* layout = new QGridLayout(this);

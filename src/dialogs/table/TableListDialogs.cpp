@@ -403,6 +403,7 @@ bool EditTableSubheadings(QWidget* parent, CTableObject& table) {
       selected.groupCaption = isGrouped ? caption->text().left(TableBand::kLongestHeading) : QString();
       if (isGrouped && onlyCaption->isChecked()) selected.heading = selected.groupCaption;
     }
+    caption->setModified(false);
     if (!isGrouped) onlyCaption->setChecked(false);
     MarkGroups(columns);
     MarkGroups(rows);
@@ -420,6 +421,8 @@ bool EditTableSubheadings(QWidget* parent, CTableObject& table) {
   directions[0]->setChecked(true);
   show();
   if (!dialog.Run()) return false;
+  // Return ends the dialog right after the heading was typed.
+  if (caption->isModified() && !caption->text().isEmpty()) change(true);
   table.m_columns = std::move(columns);
   table.m_rows = std::move(rows);
   return true;

@@ -88,6 +88,11 @@ TEST(Form, TypedTextCountsBeforeTheFieldIsLeft) {
   count.selectAll();
   QTest::keyClicks(&count, QStringLiteral("8"));
   EXPECT_EQ(form.GetValues().count, 8);
+  // From one number to the other, past the slider.
+  QTest::keyClick(&count, Qt::Key_Backtab, Qt::ShiftModifier);
+  EXPECT_EQ(qobject_cast<QDoubleSpinBox*>(QApplication::focusWidget())->value(), 2);
+  QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
+  EXPECT_TRUE(count.hasFocus());
 }
 
 TEST(Form, DialogChangesTheValuesOnlyWhenConfirmed) {

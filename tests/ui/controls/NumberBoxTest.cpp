@@ -13,11 +13,11 @@ protected:
   ~NumberBoxTest() override { QLocale::setDefault(m_before); }
 
   // What the field holds when that was typed over its number.
-  static double Typed(const char* text, int decimals = 2) {
+  static double Typed(const char* text, int decimals = 2, const char* suffix = " px") {
     NumberBox box;
     box.setDecimals(decimals);
     box.setRange(-100, 1'000'000);
-    box.setSuffix(QStringLiteral(" px"));
+    box.setSuffix(QLatin1String(suffix));
     box.setValue(7);
     box.selectAll();
     QTest::keyClicks(&box, QLatin1String(text));
@@ -68,6 +68,11 @@ TEST_F(NumberBoxTest, LengthsComeInAnyUnit) {
   for (const auto& [text, pixels] :
        {std::pair{"1in", 96}, {"2.54 cm", 96}, {"50,8 MM", 192}, {"5 px", 5}, {"5 c", 7}})
     EXPECT_EQ(Typed(text), pixels) << text;
+  EXPECT_EQ(Typed("2,54 cm", 0, " (Pixels)"), 96);
+  // What is no length takes none, but half of what was typed would be worse.
+  EXPECT_EQ(Typed("0,5 mm", 2, ""), 7);
+  EXPECT_EQ(Typed("5 px", 2, ""), 5);
+  EXPECT_EQ(Typed("5 min", 0, " Minutes"), 5);
 }
 
 TEST_F(NumberBoxTest, ArrowsGoToWholeSteps) {

@@ -2,6 +2,7 @@
 
 #include <QCheckBox>
 #include <QDoubleSpinBox>
+#include <QLineEdit>
 #include <QListWidget>
 #include <QRadioButton>
 #include <QStatusBar>
@@ -96,6 +97,17 @@ TEST_F(TableDialogsTest, NothingChangesWhereNobodyChangesAnything) {
       EXPECT_EQ(ActivePage().SharedState(), before) << shapeId << ": " << static_cast<int>(command);
     }
   }
+}
+
+TEST_F(TableDialogsTest, WhatWasTypedCountsAndWhatIsThereShows) {
+  AddTable(14);
+  EditTable(ActivePage(), [](CTableObject& table) { table.m_titleLetters.m_fontSize = 72; });
+  InDialogThenOk([](QDialog& dialog) { EXPECT_EQ(Find<QDoubleSpinBox>(dialog, 1133).value(), 72); });
+  frame.RunCommand(CommandId::TableFont);
+  // Return without "Add".
+  InDialogThenOk([](QDialog& dialog) { QTest::keyClicks(&Find<QLineEdit>(dialog, 1639), "Summer"); });
+  frame.RunCommand(CommandId::SubheadingStyle);
+  EXPECT_EQ(Table().m_columns.front().groupCaption, "Summer");
 }
 
 TEST_F(TableDialogsTest, StylesWithoutANameStay) {
