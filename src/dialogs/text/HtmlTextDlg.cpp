@@ -165,7 +165,7 @@ CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& col
 
   auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
   connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
-  connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+  connect(buttons, &QDialogButtonBox::rejected, this, [this] { done(Rejected); });
   auto* layout = new QVBoxLayout(this);
   layout->addWidget(bar);
   layout->addWidget(m_text);
@@ -173,6 +173,15 @@ CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& col
   layout->addWidget(new QLabel(tr("HTML format supports only text, neither CSS nor images.")));
   layout->addWidget(buttons);
   m_text->setFocus();
+  m_before = Words();
+}
+
+QString CHTMLTextDlg::Words() const { return WriteMarkup(RunsOf(*m_text->document())); }
+
+void CHTMLTextDlg::reject() {
+  if (Words() == m_before ||
+      Ask(this, windowTitle(), tr("Throw away what you typed?"), QMessageBox::No) == QMessageBox::Yes)
+    QDialog::reject();
 }
 
 void CHTMLTextDlg::ChooseGround() {
@@ -224,10 +233,8 @@ void CHTMLTextDlg::OnOpenTextFile() {
 
 bool CHTMLTextDlg::Edit(QWidget* parent, const QFont& font, const QColor& color, QString& markup) {
   CHTMLTextDlg dialog(parent, font, color, markup);
-  const auto words = [&dialog] { return WriteMarkup(RunsOf(*dialog.m_text->document())); };
-  const QString before = words();
   if (dialog.exec() != Accepted) return false;
   // What nobody changed stays as it is written.
-  if (words() != before) markup = words();
+  if (dialog.Words() != dialog.m_before) markup = dialog.Words();
   return true;
 }

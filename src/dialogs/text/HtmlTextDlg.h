@@ -11,8 +11,13 @@ public:
   // `font` and `color` are what the frame gives to text without tags. False when the user cancels.
   static bool Edit(QWidget* parent, const QFont& font, const QColor& color, QString& markup);
 
+protected:
+  // By Escape, or as a window is closed.
+  void reject() override;
+
 private:
   CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& color, const QString& markup);
+  QString Words() const;
   // Light letters need a darker one.
   void ChooseGround();
   void OnFont();
@@ -21,4 +26,5 @@ private:
 
   QTextEdit* m_text;
   const QColor m_color;
+  QString m_before;
 };

@@ -325,6 +325,21 @@ TEST_F(TextEditingTest, FormatsTextAsItIs) {
   EXPECT_TRUE(Text().m_bold);
 }
 
+TEST_F(TextEditingTest, EscapeAsksBeforeItThrowsAFormattedTextAway) {
+  AddText("Soup");
+  for (const auto answer : {QMessageBox::No, QMessageBox::Yes}) {
+    InDialogThenOk([answer](QDialog& dialog) {
+      QTest::keyClicks(&Find<QTextEdit>(dialog, 1828), "2");
+      InDialog([answer](QDialog& question) {
+        static_cast<QMessageBox&>(question).button(answer)->click();
+      });
+      QTest::keyClick(&dialog, Qt::Key_Escape);
+      EXPECT_EQ(dialog.isVisible(), answer == QMessageBox::No);
+    });
+    frame.RunCommand(CommandId::FormattedText);
+  }
+}
+
 TEST_F(TextEditingTest, GivesAllSelectedTextsTheSame) {
   const ObjectId first = AddText("one"), second = AddText("two", {100, 300, 400, 400});
   frame.RunCommand(CommandId::Bold);
