@@ -84,6 +84,14 @@ bool ColorMarkedCell(Page& page, ColorRef color) {
 
 }  // namespace
 
+bool ColorWords(Page& page, ColorRef color) {
+  if (CInplaceEditor::ChangeNext([color](MarkupLook& look) { look.color = ToQColor(color, 255).name(); }))
+    return true;
+  const MarkedWords words = CInplaceEditor::Marked();
+  if (words) SetColorOfWords(page, *words, color);
+  return words || ColorMarkedCell(page, color);
+}
+
 CShapeParameterDlg::CShapeParameterDlg(Workspace& workspace) : Pane(workspace) {
   // A click leaves the keyboard to the page.
   setFocusPolicy(Qt::TabFocus);
@@ -185,11 +193,7 @@ void CShapeParameterDlg::Apply(ColorRef color) {
     next.fillsShapes = true;
     return;
   }
-  const auto colours = [color](MarkupLook& look) { look.color = ToQColor(color, 255).name(); };
-  if (CInplaceEditor::ChangeNext(colours)) return;
-  if (const MarkedWords words = CInplaceEditor::Marked())
-    return SetColorOfWords(view.ActivePage(), *words, color);
-  if (ColorMarkedCell(view.ActivePage(), color)) return;
+  if (ColorWords(view.ActivePage(), color)) return;
   ApplyFillColorToSelection(view.ActivePage(), color);
   // The next walls and strokes get the colour of these.
   DrawingStyle& next = m_workspace.Tools().style;

@@ -3,6 +3,11 @@
 #include "panes/Pane.h"
 #include "platform/Colour.h"
 
+class Page;
+
+// Gives the colour to the words that are marked, or typed next. False where nobody writes, or means all.
+bool ColorWords(Page& page, ColorRef color);
+
 // The strip of colours below the page. A click colours the selection, or what is drawn next when nothing is
 // selected. The first three cells are commands: no fill, color balance, any other colour. Arrow keys and
 // Enter work too.

@@ -9,6 +9,8 @@
 #include "document/editing/StyleEditing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/shape/ShapeTable.h"
+#include "objects/text/TextObject.h"
+#include "panes/ColorStripPane.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -78,6 +80,11 @@ constexpr ButtonRow kButtons[] = {
 
 constexpr int kWidthField = 1991;
 constexpr int kColorField = 1621;
+
+// Texts have no line: the colour is that of their letters.
+const CTextObject* ShownText(const Page& page) {
+  return ShownObject(page, HasLine) ? nullptr : ShownObject<CTextObject>(page, ObjectKind::Text);
+}
 
 std::vector<FormOption> WidthOptions() {
   constexpr const char* kTexts[] = {"1",  "2",  "3",  "4",  "5",  "6",  "7",  "8",  "9",  "10",
@@ -197,6 +204,11 @@ QWidget* CColorTableDlg::MakeButtons(int group) {
 // Only what the user touched is given to the selection.
 void CColorTableDlg::ApplyStroke(int changedField) {
   const StrokeValues& values = m_stroke->GetValues();
+  Page& page = m_workspace.ActivePage();
+  if (changedField == kColorField && ShownText(page)) {
+    if (!ColorWords(page, values.color)) ApplyFillColorToSelection(page, values.color);
+    return;
+  }
   DrawingStyle& next = m_workspace.Tools().style;
   StrokeSettings settings;
   if (changedField == kWidthField) {
@@ -205,8 +217,7 @@ void CColorTableDlg::ApplyStroke(int changedField) {
     settings.color = values.color;
     next.ChooseLine(values.color);
   }
-  m_tried.Give(m_workspace.ActivePage(), m_stroke->SteppedField(),
-               [&](Page& trial) { ApplyStrokeSettings(trial, settings); });
+  m_tried.Give(page, m_stroke->SteppedField(), [&](Page& trial) { ApplyStrokeSettings(trial, settings); });
 }
 
 void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
@@ -251,6 +262,8 @@ void CColorTableDlg::LoadFrom(const CDiagramObject*) {
     const CDiagramObject* penned = ShownObject(page, HasPen);
     stroke = {LineOf(penned ? *penned : *object)->m_outlineWidth, LineOf(*object)->m_outlineColor,
               penned != nullptr};
+  } else if (const CTextObject* text = ShownText(page)) {
+    stroke.color = text->m_outlineColor;
   }
   m_stroke->SetValues(stroke);
 }

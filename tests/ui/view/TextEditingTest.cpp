@@ -12,6 +12,7 @@
 #include <QToolBar>
 
 #include "ViewFixture.h"
+#include "controls/XColourPicker.h"
 #include "dialogs/text/SearchPhotoDialog.h"
 #include "document/editing/TextEditing.h"
 #include "objects/connector/Connector.h"
@@ -338,6 +339,27 @@ TEST_F(TextEditingTest, EscapeAsksBeforeItThrowsAFormattedTextAway) {
     });
     frame.RunCommand(CommandId::FormattedText);
   }
+}
+
+TEST_F(TextEditingTest, ColorOfTheStripIsThatOfTheLetters) {
+  AddText("one two");
+  ActivePage().Select(Text().m_id);
+  const QWidget* strip = frame.ShowPane(PaneId::QuickProperties);
+  auto* field = strip->findChild<CXColourPicker*>(QStringLiteral("1621"));
+  const auto choose = [&](ColorRef color) {
+    QApplication::processEvents();
+    field->SetColour(color);
+    emit field->Accepted(color);
+  };
+  choose(0x0000FF);
+  EXPECT_EQ(Text().TextColor(), ToArgb(0x0000FF));
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({125, 110}));
+  ASSERT_TRUE(Editor());
+  QTest::keyClick(Editor(), Qt::Key_End, Qt::ShiftModifier);
+  ASSERT_TRUE(CInplaceEditor::Marked());
+  choose(0xFF0000);
+  EXPECT_TRUE(Text().m_text.contains("<FONT color=#0000ff>")) << Text().m_text.toStdString();
+  EXPECT_EQ(Text().TextColor(), ToArgb(0x0000FF));
 }
 
 TEST_F(TextEditingTest, GivesAllSelectedTextsTheSame) {
