@@ -37,8 +37,11 @@ int IndexAt(const std::vector<int>& edges, double position) {
   return std::clamp(static_cast<int>(after - edges.begin()) - 1, 0, static_cast<int>(edges.size()) - 2);
 }
 
-// The inner edge nearest to the position; none beyond the reach.
+// The inner edge nearest to the position; none beyond the reach. A thin row keeps most of its height for its
+// cells.
 std::optional<int> InnerEdgeNear(const std::vector<int>& edges, double position, double reach) {
+  const auto at = static_cast<size_t>(IndexAt(edges, position));
+  reach = std::min(reach, (edges[at + 1] - edges[at]) * CTableObject::kBorderShare);
   std::optional<int> nearest;
   for (int i = 1; i + 1 < static_cast<int>(edges.size()); ++i) {
     const double distance = std::abs(position - edges[static_cast<size_t>(i)]);

@@ -229,6 +229,8 @@ public:
   // The merged cell that a style shows there; null for none. Headings share none with what they name.
   const MergedCell* MergedInStyle(int gridRow, int gridColumn) const;
   bool ShowsMerged(const MergedCell& merged) const;
+  // Of a cell's height or width, what at most is taken for its border: the rest is the cell.
+  static constexpr double kBorderShare = 0.2;
   // Inner borders that the user may drag, within that distance.
   std::optional<TableBorder> HitTestBorder(PointF point, float reach) const;
   // The grid's cell there, or the nearest.

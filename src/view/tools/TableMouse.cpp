@@ -35,12 +35,17 @@ const CTableObject* TableMouse::Meant(bool (TableTraits::*is)() const) const {
 }
 
 bool TableMouse::IsInCells(const CTableObject& table, PointF at) const {
-  const float edge = m_view.PageLength(kEdge);
-  RectF cells = ToFloat(table.m_rect).Inflated(-edge, -edge);
+  const auto [row, column] = table.NearestCell(at);
+  const Rect cell = table.FrameOfCells({row, row, column, column});
+  const auto edgeOf = [&](int side) {
+    return std::min(m_view.PageLength(kEdge), static_cast<float>(side * CTableObject::kBorderShare));
+  };
+  const float across = edgeOf(cell.Width()), down = edgeOf(cell.Height());
+  RectF cells = ToFloat(table.m_rect).Inflated(-across, -down);
   const float title = static_cast<float>(table.Grid().top);
   if (title > 0) {
-    cells.y += title - edge;
-    cells.height -= title - edge;
+    cells.y += title - down;
+    cells.height -= title - down;
   }
   return cells.Contains(at);
 }

@@ -117,6 +117,22 @@ TEST_F(TableViewTest, BordersAndEdgesAreDragged) {
   EXPECT_EQ(Table().m_rect, (Rect{120, 120, 270, 180}));
 }
 
+TEST_F(TableViewTest, CellsArePickedBesideTheirMiddleAlsoWithTheWholePageInView) {
+  AddTable(TableShape::kPlainTable);
+  const Rect frame = Table().m_rect;
+  View().SetZoom(0.5);
+  // Three pixels from the table's edge, and from the line above the second row.
+  for (const int row : {0, 1}) {
+    const float y = 106.f + 20.f * static_cast<float>(row);
+    Drag({125, y}, {175, y + 20});
+    const CellPick picked{CellPick::Kind::Cells, {row, row + 1, 0, 1}};
+    EXPECT_TRUE(ActivePage().Selected().cells == picked) << row;
+  }
+  EXPECT_EQ(Table().m_rect, frame);
+  Drag({125, 120}, {125, 130});
+  EXPECT_EQ(Table().m_rect, (Rect{100, 100, 250, 170}));
+}
+
 TEST_F(TableViewTest, AClickBesideABorderMeansItsCell) {
   AddTable(TableShape::kPlainTable);
   for (const PointF at : {PointF{125, 110}, PointF{175, 122}, PointF{198, 150}}) {
