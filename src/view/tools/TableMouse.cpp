@@ -14,6 +14,8 @@ namespace {
 
 // In pixels.
 constexpr double kEdge = 4;
+// Within one cell what is shorter was a click whose hand trembled.
+constexpr double kShortestPick = 8;
 
 // With Ctrl. Without picked cells they mean other things on the page.
 struct LetterKey {
@@ -69,7 +71,8 @@ bool TableMouse::Press(const ToolEvent& event) {
     PickTo(event.at);
     return true;
   }
-  if (table->HitTestBorder(event.at, m_view.PageLength(kBorderReach))) {
+  if (const auto border = table->HitTestBorder(event.at, m_view.PageLength(kBorderReach))) {
+    m_border = *border;
     m_stage = Stage::Border;
     return true;
   }
@@ -106,8 +109,12 @@ void TableMouse::PickTo(PointF at) {
 }
 
 void TableMouse::Move(const ToolEvent& event) {
-  const bool isDrag = event.IsDragFrom(m_pressed.device);
-  if (m_stage == Stage::Border && !m_step && isDrag) m_step.emplace(m_view.ActivePage());
+  if (m_stage == Stage::Border && !m_step) {
+    // Along the border nothing is dragged: the hand of a click trembled.
+    const QPointF from = m_border.isRow ? QPointF(event.device.x(), m_pressed.device.y())
+                                        : QPointF(m_pressed.device.x(), event.device.y());
+    if (event.IsDragFrom(from)) m_step.emplace(m_view.ActivePage());
+  }
   if (m_stage == Stage::Border && m_step) {
     if (!m_step->IsOpen()) {
       Cancel();
@@ -115,13 +122,16 @@ void TableMouse::Move(const ToolEvent& event) {
     }
     m_step->StartOver();
     auto& table = m_step->Modify<CTableObject>(m_view.ActivePage().Selected().current);
-    const std::optional<TableBorder> border =
-        table.HitTestBorder(m_pressed.at, m_view.PageLength(kBorderReach));
     const PointF way = event.at - m_pressed.at;
-    if (border) table.DragBorder(*border, Truncate(std::round(border->isRow ? way.y : way.x)));
+    table.DragBorder(m_border, Truncate(std::round(m_border.isRow ? way.y : way.x)));
     m_step->Show();
   }
-  if (m_stage == Stage::Pressed && isDrag) m_stage = Stage::Picking;
+  const CTableObject* table = Table();
+  if (m_stage == Stage::Pressed && table && event.IsDragFrom(m_pressed.device)) {
+    const bool isInOneCell = table->NearestCell(event.at) == table->NearestCell(m_pressed.at);
+    const double way = (event.device - m_pressed.device).manhattanLength();
+    if (!isInOneCell || way >= kShortestPick) m_stage = Stage::Picking;
+  }
   if (m_stage == Stage::Picking) PickTo(event.at);
 }
 
@@ -135,15 +145,15 @@ void TableMouse::Release(const ToolEvent& event) {
   const CTableObject* table = Table();
   if (!table || !isClick) return;
   // The corner between headings has no text, but cells can be pasted there.
-  const auto [row, column] = table->NearestCell(event.at);
+  const auto [row, column] = table->NearestCell(m_pressed.at);
   if (row < table->HeadingRows() && column < table->HeadingColumns())
     return m_view.ActivePage().PickOfTable({CellPick::Kind::Cells, {}});
   // Totals can be formatted and deleted, if not written.
-  const std::optional<PlacedPart> part = table->HitTestCell(event.at);
+  const std::optional<PlacedPart> part = table->HitTestCell(m_pressed.at);
   if (part && table->IsTotal(part->part))
-    PickTo(event.at);
+    PickTo(m_pressed.at);
   else
-    EditTextAt(m_view, event.at);
+    EditTextAt(m_view, m_pressed.at);
 }
 
 void TableMouse::PressRight(const ToolEvent& event) {

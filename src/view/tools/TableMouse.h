@@ -3,10 +3,8 @@
 #include <optional>
 
 #include "document/EditStep.h"
-#include "objects/table/TableKinds.h"
+#include "objects/table/TableObject.h"
 #include "view/Tool.h"
-
-class CTableObject;
 
 // How near to a border between cells a drag means it, in pixels.
 constexpr double kBorderReach = 3;
@@ -44,5 +42,6 @@ private:
   CKaliqView& m_view;
   Stage m_stage = Stage::Idle;
   ToolEvent m_pressed;
+  TableBorder m_border;
   std::optional<EditStep> m_step;
 };

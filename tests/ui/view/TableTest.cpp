@@ -170,6 +170,20 @@ TEST_F(TableViewTest, TheCaretStaysWhileAColumnIsWidened) {
   }
 }
 
+TEST_F(TableViewTest, AClickThatTremblesOpensItsCell) {
+  AddTable(TableShape::kPlainTable);
+  TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("12"));
+  // The second time beside the line below.
+  for (const float y : {110.f, 118.f}) {
+    Drag({140, y}, {143, y + 1});
+    ASSERT_TRUE(Editor());
+    QTest::keyClicks(Editor(), QStringLiteral("5"));
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  }
+  EXPECT_EQ(Text(0, 0), "1255");
+}
+
 TEST_F(TableViewTest, PickedCellsAreMergedAndSplit) {
   AddTable(TableShape::kPlainTable);
   TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 1, 1}.Id(), QStringLiteral("kept"));
