@@ -76,10 +76,11 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
   const CTableObject* copied = CopyMark::IsLatest(data) ? CopiedTable(workspace) : nullptr;
   const OutsideText text = copied ? OutsideText() : TextFromOutside(data);
   const std::unique_ptr<CTableObject> given = text.Cells();
-  if (given) {
-    copied = given.get();
-    if (!page.Selected().cells.HasCells() && IsEmpty(*table)) page.PickOfTable({CellPick::Kind::Cells, {}});
-  }
+  if (given) copied = given.get();
+  // Copied cells are a plain table. An empty one was copied for its own sake.
+  const bool areCells = given || (copied && copied->Traits().IsPlainGrid() && !IsEmpty(*copied));
+  if (areCells && !page.Selected().cells.HasCells() && IsEmpty(*table))
+    page.PickOfTable({CellPick::Kind::Cells, {}});
   if (!copied || !CanPasteCells(page, *copied)) return false;
   const bool isOneCell = copied->RowCount() * copied->ColumnCount() == 1;
   // A chart's data have one line in each cell.

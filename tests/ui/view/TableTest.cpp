@@ -311,6 +311,25 @@ TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
   EXPECT_EQ(Table().Cell(0, 1).fontStyle, 1);
 }
 
+TEST_F(TableViewTest, CopiedCellsFillTheEmptyTableThatIsSelected) {
+  AddTable(TableShape::kPlainTable);
+  // By itself it is copied as it is.
+  frame.RunCommand(CommandId::Copy);
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 1, 1}.Id(), QStringLiteral("tea"));
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 2, 1, 2}});
+  frame.RunCommand(CommandId::Copy);
+  AddTable(TableShape::kPlainTable);
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+  EXPECT_EQ(Text(0, 0), "tea");
+  // Now it has words of its own.
+  ActivePage().PickOfTable({});
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 4u);
+}
+
 TEST_F(TableViewTest, OneColumnOfASpreadsheetFillsCells) {
   AddTable(TableShape::kPlainTable);
   Click({125, 110});
