@@ -193,9 +193,10 @@ std::optional<QCursor> TableMouse::CursorAt(PointF at) const {
 // --- Picked cells ---
 
 void TableMouse::PaintOverlay(QPainter& painter) const {
-  const CTableObject* table = Table();
+  // Commands mean them in a group, too, where the mouse doesn't pick any.
+  const CTableObject* table = m_view.ActivePage().Current<CTableObject>();
   const CellPick& pick = m_view.ActivePage().Selected().cells;
-  if (!table || pick.kind == CellPick::Kind::None) return;
+  if (!table || !table->Traits().IsGrid() || pick.kind == CellPick::Kind::None) return;
   const bool isTitle = pick.kind == CellPick::Kind::Title;
   const Rect frame = isTitle ? table->FrameOf({TablePart::Kind::Title}) : table->FrameOfCells(pick.range);
   if (frame.IsEmpty()) return;

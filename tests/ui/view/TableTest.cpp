@@ -62,6 +62,19 @@ TEST_F(TableViewTest, AClickOnWhatWasJustDrawnOpensItsText) {
   EXPECT_EQ(Table().m_rows.front().heading, "Team");
 }
 
+// Whatever comes next means it.
+TEST_F(TableViewTest, TheCellThatWasWrittenInShowsAlsoInAGroup) {
+  AddTable(TableShape::kPlainTable);
+  AddShape({300, 300, 350, 350});
+  SelectAll(ActivePage());
+  frame.RunCommand(CommandId::Group);
+  EditText(View(), ObjectId(ActivePage().State().Objects().front()->m_id),
+           TablePart{TablePart::Kind::Cell, 1, 1}.Id());
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_TRUE(ActivePage().Selected().cells.HasCells());
+  EXPECT_NE(ColorAt({175, 130}), ColorAt({125, 130}));
+}
+
 TEST_F(TableViewTest, TheOtherMouseButtonLeavesTheTextOpenForItsMenu) {
   AddTable(TableShape::kPlainTable);
   Click({125, 110});
