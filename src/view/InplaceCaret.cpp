@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kSelectionAlpha = 90;
 // Of the view.
-constexpr double kCaretWidth = 1.5, kRoomAroundCaret = 6;
+constexpr double kCaretWidth = 1.5, kRoomAroundCaret = 6, kShortestMark = 4;
 
 }  // namespace
 
@@ -323,6 +323,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       if (PressesBorder(event)) m_border = {event.position(), textCursor(), m_isInWords};
       PutCaretAt(at, event.modifiers() & Qt::ShiftModifier);
       m_isSelecting = m_isInWords = true;
+      m_pressedAt = event.position();
       return true;
     case QEvent::MouseButtonDblClick:
       if (!isLeft || !IsInText(at)) return false;
@@ -334,6 +335,9 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       return true;
     case QEvent::MouseMove:
       if (m_isSelecting && event.buttons() & Qt::LeftButton) {
+        // What is typed after a click that trembled goes between the letters.
+        if (m_pressedAt && (event.position() - *m_pressedAt).manhattanLength() < kShortestMark) return true;
+        m_pressedAt.reset();
         if (LeaveByMouse(at)) return false;
         PutCaretAt(at, true);
         return true;

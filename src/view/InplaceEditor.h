@@ -221,6 +221,8 @@ private:
   // The caret stands behind the last letter of a line that broke there without a blank.
   bool m_endsLine = false;
   bool m_isSelecting = false;
+  // Until the mouse is dragged from there.
+  std::optional<QPointF> m_pressedAt;
   bool m_isInWords = false;
   // A press on a border, which means the text unless it is dragged out of the cell, and what was before it.
   struct BorderPress {

@@ -648,6 +648,18 @@ TEST_F(TextEditingTest, CopiesNoBreakBlanks) {
   EXPECT_EQ(Text().m_text, words + words);
 }
 
+// Else what is typed next takes its place.
+TEST_F(TextEditingTest, AClickThatTremblesMarksNoLetter) {
+  AddText("some words that are long enough");
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({200, 110}));
+  for (float x = 110; x < 130; x += 2) {
+    Drag({x, 110}, {x + 3, 110});
+    EXPECT_FALSE(Editor()->textCursor().hasSelection()) << x;
+  }
+  Drag({110, 110}, {160, 110});
+  EXPECT_TRUE(Editor()->textCursor().hasSelection());
+}
+
 TEST_F(TextEditingTest, MarksWordsAndParagraphsByClicks) {
   EditText(View(), AddText("one two\r\nthree four\r\nfive"), {});
   const PointF at = CaretPlaces(Text().PlaceText({})).CaretAt({11}).Bounds().Centre();
