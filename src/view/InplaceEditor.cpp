@@ -33,6 +33,12 @@ QPointer<CInplaceEditor>& TheEditor() {
 
 qsizetype StoredLength(const QString& text) { return text.size() + text.count(u'\n'); }
 
+// The mouse's shape says what a press takes.
+bool IsOnHandle(CKaliqView& view, QPointF at) {
+  const Qt::CursorShape shape = view.CurrentTool().CursorAt(view.ToPage(at)).shape();
+  return shape >= Qt::SizeVerCursor && shape <= Qt::SizeFDiagCursor;
+}
+
 }  // namespace
 
 // --- Life ---
@@ -537,6 +543,8 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
     case QEvent::MouseButtonDblClick:
       if (isPage) GoOn();
       if (isPage && TakeMouse(*static_cast<QMouseEvent*>(event))) return true;
+      // Who pulls at the new frame means it as it shows, not as narrow as its words.
+      if (isPage && IsOnHandle(m_view, static_cast<QMouseEvent*>(event)->position())) m_isNew = false;
       if (isPage && PressesBorder(*static_cast<QMouseEvent*>(event)))
         Rest();
       else if (isPage)

@@ -648,6 +648,18 @@ TEST_F(TextEditingTest, CopiesNoBreakBlanks) {
   EXPECT_EQ(Text().m_text, words + words);
 }
 
+TEST_F(TextEditingTest, ANewFrameIsPulledAsItShows) {
+  for (const char* words : {"", "new"}) {
+    Type({100, 100}, words);
+    const float y = ToFloat(Text().m_rect).Centre().y;
+    Drag({402, y}, {452, y});
+    const auto* text = ActivePage().Current<CTextObject>();
+    ASSERT_TRUE(text);
+    EXPECT_EQ(text->m_rect.Width(), 350);
+    frame.RunCommand(CommandId::Delete);
+  }
+}
+
 // Else what is typed next takes its place.
 TEST_F(TextEditingTest, AClickThatTremblesMarksNoLetter) {
   AddText("some words that are long enough");
