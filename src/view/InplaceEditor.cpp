@@ -543,12 +543,14 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
     case QEvent::MouseButtonDblClick:
       if (isPage) GoOn();
       if (isPage && TakeMouse(*static_cast<QMouseEvent*>(event))) return true;
-      // Who pulls at the new frame means it as it shows, not as narrow as its words.
-      if (isPage && IsOnHandle(m_view, static_cast<QMouseEvent*>(event)->position())) m_isNew = false;
-      if (isPage && PressesBorder(*static_cast<QMouseEvent*>(event)))
-        Rest();
-      else if (isPage)
-        Commit();
+      if (isPage) {
+        const auto& press = *static_cast<QMouseEvent*>(event);
+        const bool isOnHandle = IsOnHandle(m_view, press.position());
+        // Who pulls at the new frame means it as it shows, not as narrow as its words.
+        if (isOnHandle) m_isNew = false;
+        // A new size of the table or of a column leaves the caret in its cell.
+        (isOnHandle && m_extras.cell) || PressesBorder(press) ? Rest() : Commit();
+      }
       return false;
     case QEvent::MouseMove:
     case QEvent::MouseButtonRelease:

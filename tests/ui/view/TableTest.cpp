@@ -116,6 +116,18 @@ TEST_F(TableViewTest, RowsGrowWithWhatIsTyped) {
   EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 1, 0}).Height(), 20);
 }
 
+TEST_F(TableViewTest, TypingGoesOnAfterTheTableWasPulledLarger) {
+  AddTable(TableShape::kPlainTable);
+  Click({125, 110});
+  QTest::keyClicks(Editor(), QStringLiteral("12"));
+  Drag({253, 163}, {303, 193});
+  EXPECT_EQ(Table().m_rect.Width(), 200);
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("5"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text(0, 0), "125");
+}
+
 TEST_F(TableViewTest, BordersAndEdgesAreDragged) {
   AddTable(TableShape::kPlainTable);
   Drag({150, 110}, {170, 110});
