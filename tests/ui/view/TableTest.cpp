@@ -89,7 +89,7 @@ TEST_F(TableViewTest, TheMenuIsForTheCellThatWasClickedWithAnyTool) {
   for (const ToolId tool : {ToolId::Select, ToolId::Text, ToolId::Knife}) {
     ActivePage().SelectNone();
     View().SetTool(tool);
-    QTest::mousePress(View().viewport(), Qt::RightButton, {}, At({125, 130}));
+    QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At({125, 130}));
     EXPECT_TRUE((ActivePage().Selected().cells == CellPick{CellPick::Kind::Cells, {1, 1, 0, 0}}))
         << static_cast<int>(tool);
   }
@@ -694,7 +694,7 @@ TEST_F(TableViewTest, TheBranchThatWasClickedIsDeleted) {
     return words;
   };
   const QString all = shown();
-  QTest::mousePress(View().viewport(), Qt::RightButton, {}, At(at(3)));
+  QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At(at(3)));
   frame.RunCommand(CommandId::DeleteRow);
   EXPECT_EQ(shown(), QString(all).remove(u'3'));
   // Nothing is meant any more.
