@@ -21,10 +21,23 @@ namespace {
 constexpr int kNewWidth = 300, kNewHeight = 100;
 // Of the view: what is shorter was a click.
 constexpr double kShortestDrag = 8;
+// So far beside a text frame a click still means it: with the whole page in view, lines are thin.
+constexpr double kBesideText = 3;
 
 Rect BoxBetween(PointF from, PointF to) {
   const Point a = Truncate(from), b = Truncate(to);
   return Rect{a.x, a.y, b.x, b.y}.Upright();
+}
+
+// The place in a text frame that lies next to the click.
+std::optional<PointF> TextBeside(const CKaliqView& view, PointF at) {
+  const float reach = view.PageLength(kBesideText);
+  const PageState& page = view.ActivePage().State();
+  for (const PointF way : {PointF{0, -reach}, {0, reach}, {-reach, 0}, {reach, 0}})
+    for (const ObjectPtr& object : page.Objects())
+      if (object->m_objectKind == ObjectKind::Text && page.IsEditable(*object) && object->TextAt(at + way))
+        return at + way;
+  return {};
 }
 
 EditorExtras ExtrasOf(CKaliqView& view, const CDiagramObject& object, const TextId& text) {
@@ -72,6 +85,8 @@ void TextTool::Release(const ToolEvent& event) {
   const auto shortest = Truncate(m_view.PageLength(kShortestDrag));
   if (frame->m_rect.Width() <= shortest || frame->m_rect.Height() <= shortest) {
     if (EditTextAt(m_view, from, TextBelow::IsHidden)) return;
+    const std::optional<PointF> beside = TextBeside(m_view, from);
+    if (beside && EditTextAt(m_view, *beside, TextBelow::IsHidden)) return;
     const Point at = Truncate(from);
     frame->m_rect = {at.x, at.y, at.x + kNewWidth, at.y + kNewHeight};
     // It will end below its words.
