@@ -177,7 +177,7 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
 }
 
 void CDiagramObject::FillShape(Canvas& canvas) const {
-  constexpr int kUsualInnerShadow = 20;
+  constexpr int kUsualInnerShadow = 30;
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   PaintInside(canvas, *this, *outline);
   DrawDistanceShade(canvas, CoveredArea(*this, *outline), ShadeSide::Inside, ToArgb(m_shadowColor),

@@ -31,8 +31,9 @@ protected:
 }  // namespace
 
 TEST_F(ChartDialogsTest, ADoubleClickOpensTheLabelBelowIt) {
-  PlaceChartAt(ActivePage(), 3, {100, 100});
+  PlaceChartAt(ActivePage(), 0, {100, 100});
   ChangeCharts(ActivePage(), [](ChartSettings& chart) {
+    chart.hideTitle = false;
     chart.title = QStringLiteral("Harvest");
     chart.xAxisTitle = QStringLiteral("Month");
     chart.yAxisTitle = QStringLiteral("Tons");
