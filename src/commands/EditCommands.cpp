@@ -36,33 +36,16 @@ bool HasSelectedWords() {
   return CInplaceEditor::Current() && CInplaceEditor::Current()->textCursor().hasSelection();
 }
 
-// Nothing shows which part of a design is picked. Once its words are gone, its branch goes, or else all of it:
-// then the answer is false.
-bool ClearPicked(Page& page) {
-  const std::shared_ptr<const PageState> before = page.SharedState();
-  const CTableObject* table = page.Current<CTableObject>();
-  const bool isDesign = table && table->Traits().IsDesign();
-  const bool isBranch = isDesign && table->Traits().HasBranches() &&
-                        CanChangeBands(*table, page.Selected().cells, BandEdit::DeleteRow);
-  ClearPickedTexts(page);
-  if (!isDesign || page.SharedState() != before) return true;
-  if (isBranch) ChangeBands(page, BandEdit::DeleteRow);
-  return isBranch;
-}
-
-void OnUndo(Workspace& workspace) {
-  if (!workspace.View().CurrentTool().TakeBack()) workspace.ActivePage().Undo();
-}
-
 void OnDelete(Workspace& workspace) {
   if (ChangeWords<&CInplaceEditor::DeleteMarked>(HasSelectedWords())) return;
-  if (workspace.View().CurrentTool().IsGrowing()) return OnUndo(workspace);
+  if (DeleteEmptyBranch(workspace.ActivePage())) return;
   Page& page = workspace.ActivePage();
   // By key the tool comes first: a node of a curve goes, a part of a photo, the page's clip rectangle.
   QKeyEvent key(QEvent::KeyPress, Qt::Key_Delete, Qt::NoModifier);
   if (workspace.View().CurrentTool().KeyPress(key)) return;
-  if (page.Selected().cells.kind != CellPick::Kind::None && ClearPicked(page)) return;
-  if (IsOnlyLockedObjectSelected(page)) {
+  if (page.Selected().cells.kind != CellPick::Kind::None) {
+    ClearPickedTexts(page);
+  } else if (IsOnlyLockedObjectSelected(page)) {
     workspace.Tell(QObject::tr("The Object is currently locked!"));
   } else {
     DeleteSelection(page);
@@ -225,7 +208,10 @@ constexpr Command kCommands[] = {
      .prompt = "Take back the last change",
      .icon = "edit-undo",
      .keys = "Ctrl+Z; Alt+Backspace",
-     .run = OnUndo,
+     .run =
+         [](Workspace& workspace) {
+           if (!workspace.View().CurrentTool().TakeBack()) workspace.ActivePage().Undo();
+         },
      .enabled = [](const SelectionFacts& facts) { return facts.canUndo; }},
     {.id = CommandId::Redo,
      .text = "&Redo",

@@ -94,7 +94,7 @@ std::vector<FormOption> WidthOptions() {
   return options;
 }
 
-// A brush has a width of its own, but for edges in another colour.
+// Of a brush's stroke only edges in another colour are drawn with one.
 bool HasPen(const CDiagramObject& object) {
   return HasLine(object) && (!HasBrush(object) || object.m_fillColor != object.m_outlineColor);
 }
@@ -244,6 +244,16 @@ void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
            [=, this] { m_tried.Give(m_workspace.ActivePage(), form->SteppedField(), change); });
 }
 
+// Else a brush has its own.
+bool CColorTableDlg::TakesWidth() const {
+  const Page& page = m_workspace.ActivePage();
+  if (ShownObject(page, HasLine)) return ShownObject(page, HasPen);
+  const ToolOptions& tools = m_workspace.Tools();
+  return m_workspace.View().CurrentToolId() != ToolId::Draw ||
+         tools.shapeToDraw.category != ShapeCategory::Curves ||
+         tools.style.brush.m_brushKind == BrushKind::None;
+}
+
 void CColorTableDlg::LoadFrom(const CDiagramObject*) {
   // Under the hand values stay as they are.
   if (m_tried.IsUnderWay()) return;
@@ -253,17 +263,14 @@ void CColorTableDlg::LoadFrom(const CDiagramObject*) {
   ShowParametersOf(shape);
   if (shape) m_adjust->SetValues(shape->Adjust());
   // Where there is none, as the next shape will have it.
-  const ToolOptions& tools = m_workspace.Tools();
-  const bool drawsWithBrush = m_workspace.View().CurrentToolId() == ToolId::Draw &&
-                              tools.shapeToDraw.category == ShapeCategory::Curves &&
-                              tools.style.brush.m_brushKind != BrushKind::None;
-  StrokeValues stroke{tools.style.outlineWidth, tools.style.outlineColor, !drawsWithBrush};
+  const DrawingStyle& next = m_workspace.Tools().style;
+  StrokeValues stroke{next.outlineWidth, next.outlineColor};
   if (const CDiagramObject* object = ShownObject(page, HasLine)) {
-    const CDiagramObject* penned = ShownObject(page, HasPen);
-    stroke = {LineOf(penned ? *penned : *object)->m_outlineWidth, LineOf(*object)->m_outlineColor,
-              penned != nullptr};
+    const OutlineStyle line = *LineOf(*object);
+    stroke = {line.m_outlineWidth, line.m_outlineColor};
   } else if (const CTextObject* text = ShownText(page)) {
     stroke.color = text->m_outlineColor;
   }
+  stroke.hasWidth = TakesWidth();
   m_stroke->SetValues(stroke);
 }

@@ -26,6 +26,8 @@ private:
 
   QWidget* MakeButtons(int group);
   void ApplyStroke(int changedField);
+  // What is selected, or else what is drawn next.
+  bool TakesWidth() const;
   // Its parameters under their own names.
   void ShowParametersOf(const CDrawObject* shape);
 

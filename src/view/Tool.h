@@ -86,9 +86,8 @@ public:
   // Gives up what is under way, as Escape, another tool and another page do; the page is then as before it
   // began. What grows click by click keeps what the clicks have made. False when nothing was under way.
   virtual bool Cancel() { return false; }
-  // Something grows click by click: Undo and Delete mean the last one.
-  virtual bool IsGrowing() const { return false; }
-  // Takes back the last click of what grows. False when the page's history is meant.
+  // Undo while something grows click by click: takes back the last one. False when the page's history is
+  // meant.
   virtual bool TakeBack() { return false; }
   // Feedback over the page, in pixels of the view: its own, instead of the handles of what is selected.
   // CKaliqView::UpdateOverlay() asks for it.

@@ -63,6 +63,20 @@ void ClearPickedTexts(Page& page) {
   });
 }
 
+bool DeleteEmptyBranch(Page& page) {
+  const CTableObject* table = page.Current<CTableObject>();
+  const CellPick& pick = page.Selected().cells;
+  if (!table || !table->Traits().IsDesign() || pick.kind == CellPick::Kind::None) return false;
+  const TablePart title{TablePart::Kind::Title};
+  if (!table->TextOf(ItemOfPick(*table, pick).value_or(title)).isEmpty()) return false;
+  if (table->Traits().HasBranches() && CanChangeBands(*table, pick, BandEdit::DeleteRow)) {
+    ChangeBands(page, BandEdit::DeleteRow);
+    return true;
+  }
+  page.PickOfTable({});
+  return false;
+}
+
 // --- Rows and columns ---
 
 namespace {

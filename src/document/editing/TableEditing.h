@@ -34,6 +34,9 @@ void EditTables(Page& page, const ObjectTest& canTake, const std::function<void(
 // --- Texts ---
 // Empties the picked cells and headings.
 void ClearPickedTexts(Page& page);
+// Nothing shows which part of a design is picked. Where that has no words, its branch goes. False where there
+// is none: then the design is meant as a whole, and nothing of it is picked any more.
+bool DeleteEmptyBranch(Page& page);
 
 // --- Rows and columns ---
 // Any table but a box. The shown one of these gets and loses rows, columns and branches, and no other.

@@ -157,6 +157,11 @@ bool ConnectorTool::DoubleClick(const ToolEvent& event) {
 }
 
 bool ConnectorTool::KeyPress(QKeyEvent& event) {
+  // The key means the last click, not all that was drawn.
+  if (event.key() == Qt::Key_Delete && IsDrawing()) {
+    if (!TakeBack()) ActivePage().Undo();
+    return true;
+  }
   return (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) && Cancel();
 }
 

@@ -23,7 +23,6 @@ public:
   bool DoubleClick(const ToolEvent& event) override;
   bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;
-  bool IsGrowing() const override { return IsDrawing(); }
   bool TakeBack() override;
   QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
   void PaintOverlay(QPainter& painter) const override;

@@ -165,6 +165,11 @@ void CurveTool::FinishByClick() {
 bool CurveTool::DoubleClick(const ToolEvent&) { return Cancel() || std::exchange(m_hasJustFinished, false); }
 
 bool CurveTool::KeyPress(QKeyEvent& event) {
+  // The key means the last click, not all that was drawn.
+  if (event.key() == Qt::Key_Delete && IsDrawing()) {
+    if (!TakeBack()) ActivePage().Undo();
+    return true;
+  }
   return (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) && Cancel();
 }
 

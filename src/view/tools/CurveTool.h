@@ -19,7 +19,6 @@ public:
   // For the curve that is being drawn.
   bool TakeColor(ColorRef color) override;
   bool Cancel() override;
-  bool IsGrowing() const override { return IsDrawing(); }
   bool TakeBack() override;
   // A brush while one is picked.
   QCursor CursorAt(PointF) const override { return HasBrush() ? m_brushCursor : m_cursor; }

@@ -102,7 +102,7 @@ TEST_F(CurveToolsTest, ADoubleClickEndsACurveAndBeginsNone) {
     for (const PointF at : std::span(each.clicks).first(each.clicks.size() - 1)) Click(at);
     DoubleClick(each.clicks.back());
     EXPECT_EQ(ObjectCount(), before + 1) << static_cast<int>(each.kind);
-    EXPECT_FALSE(View().CurrentTool().IsGrowing()) << static_cast<int>(each.kind);
+    EXPECT_FALSE(View().CurrentTool().Cancel()) << static_cast<int>(each.kind);
   }
 }
 
