@@ -20,7 +20,7 @@
 namespace {
 
 // The click that brought the keyboard may still be under way, or come next.
-constexpr int kUntilClick = 100;  // ms
+constexpr int kUntilClick = 100, kAfterClick = 0;  // ms
 
 // Where a field takes letters; null for what has none. Boxes with arrows or a list have the keyboard for it.
 QLineEdit* LineOf(QWidget& field) {
@@ -109,7 +109,9 @@ void PageKeyboard::LeaveText() {
 bool PageKeyboard::IsFloating(const QWidget& widget) const { return widget.window() != m_workspace.Window(); }
 
 void PageKeyboard::GiveBackSoon(int wait) {
-  QTimer::singleShot(wait, this, [this] {
+  QTimer::singleShot(wait, this, [this, wait] {
+    // Not by somebody's key: the toolkit moves it on from a button that the click disabled.
+    if (wait == kAfterClick && m_isByKey) m_isByKey = m_isInField = false;
     if (QGuiApplication::mouseButtons()) return GiveBackSoon(kUntilClick);
     // The click may have opened an editor, such as for the name of a new folder, a list or a dialog.
     if (m_isByKey || m_isInField || IsElsewhere()) return;
@@ -191,7 +193,7 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
       }
       return false;
     case QEvent::MouseButtonRelease:
-      if (IsBesidePage(widget) && IsFloating(widget)) GiveBackSoon(0);
+      if (IsBesidePage(widget) && IsFloating(widget)) GiveBackSoon(kAfterClick);
       // A choice from its list ends what is typed into a box.
       if (const auto* box = qobject_cast<QComboBox*>(widget.window()->parentWidget());
           box && IsBesidePage(*box) && IsFloating(*box))

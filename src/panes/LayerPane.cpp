@@ -35,6 +35,12 @@ QTreeWidgetItem* MakeRow(int slot, const Layer& layer) {
   return row;
 }
 
+int CountOn(const Page& page, int layer) {
+  return static_cast<int>(std::ranges::count(page.State().Objects(), layer, [](const ObjectPtr& object) {
+    return object->m_layerIndex;
+  }));
+}
+
 // A click on eye or lock means only the layer it stands beside, not the one to draw on.
 class LayerList final : public QTreeWidget {
 public:
@@ -109,7 +115,16 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   auto* deletion = new QAction(m_list);
   deletion->setShortcut(QKeySequence::Delete);
   deletion->setShortcutContext(Qt::WidgetShortcut);
-  WhenUsed(deletion, &QAction::triggered, [this] { OnDelete(); });
+  WhenUsed(deletion, &QAction::triggered, [this] {
+    // Who clicked the layer to draw there may mean what is selected.
+    const Page& page = m_workspace.ActivePage();
+    const int layer = CurrentLayer(), count = CountOn(page, layer);
+    const QString question = tr("Delete \"%1\" with the %n object(s) on it?", nullptr, count)
+                                 .arg(page.Properties().layers[static_cast<size_t>(layer)].name);
+    if (layer == 0 || count == 0 ||
+        Ask(window(), window()->windowTitle(), question, QMessageBox::No) == QMessageBox::Yes)
+      OnDelete();
+  });
   m_list->addAction(deletion);
   connect(&workspace.View(), &CKaliqView::PageChanged, this, &CLayerManagerDlg::UpdateSoon);
   FillLayerList();
@@ -164,11 +179,10 @@ void CLayerManagerDlg::OnDelete() {
   Page& page = m_workspace.ActivePage();
   const int layer = CurrentLayer();
   if (layer == 0) {
-    const auto count = std::ranges::count(page.State().Objects(), layer,
-                                          [](const ObjectPtr& object) { return object->m_layerIndex; });
+    const int count = CountOn(page, layer);
     if (count == 0) return m_workspace.ShowStatus(tr("The first layer always stays."));
     const QString question =
-        tr("The first layer always stays. Delete the %n object(s) on it?", nullptr, static_cast<int>(count));
+        tr("The first layer always stays. Delete the %n object(s) on it?", nullptr, count);
     if (Ask(window(), window()->windowTitle(), question, QMessageBox::No) != QMessageBox::Yes) return;
   }
   DeleteLayer(page, layer);

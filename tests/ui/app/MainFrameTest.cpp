@@ -485,6 +485,23 @@ TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
     ASSERT_TRUE(layers.hasFocus());
     QTest::keyClick(&layers, Qt::Key_Delete);
     EXPECT_TRUE(QTest::qWaitFor([&] { return layers.topLevelItemCount() == count - 1; }));
+    // With its objects it goes only after a question.
+    DuplicateLayer(frame.ActivePage(), 0);
+    QTest::qWait(10);
+    ASSERT_EQ(layers.topLevelItemCount(), count);
+    click(2);
+    int asked = 0;
+    QTimer answer;
+    answer.callOnTimeout([&asked] {
+      auto* question = qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
+      if (question && ++asked) question->button(QMessageBox::No)->click();
+    });
+    answer.start(20);
+    QTest::keyClick(&layers, Qt::Key_Delete);
+    EXPECT_EQ(asked, 1);
+    pane->window()->activateWindow();
+    EXPECT_TRUE(QTest::qWaitForWindowActive(pane->window()));
+    frame.ActivePage().Undo();
     EXPECT_EQ(frame.ActivePage().State().Objects().size(), objects);
     QTest::keyClick(&layers, Qt::Key_Escape);
     EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
