@@ -20,9 +20,10 @@ bool EnclosesOthers(const PageState& page, const CDiagramObject& object) {
 }
 
 // Whether a drag from there is meant for what lies on the object, not for itself.
-bool IsGround(const Page& page, const CDiagramObject& object, PointF at) {
+bool IsGround(const Page& page, const CDiagramObject& object, PointF at, float reach) {
   if (object.m_locked) return true;
-  return !page.Selected().Contains(object.m_id) && (!object.ShowsAt(at) || IsBareFloorAt(object, at)) &&
+  return !page.Selected().Contains(object.m_id) &&
+         (!object.ShowsAt(at, reach) || IsBareFloorAt(object, at, reach)) &&
          EnclosesOthers(page.State(), object);
 }
 
@@ -48,9 +49,22 @@ Selection PickedByClick(const Page& page, const CDiagramObject& object) {
 
 }  // namespace
 
-ObjectPtr ShownAt(const PageState& page, const ObjectPtr& object, PointF at) {
-  const ObjectPtr below = object->ShowsAt(at) ? nullptr : FindObjectAt(page, at);
-  return below && below->ShowsAt(at) ? below : object;
+ObjectPtr OtherShownAt(const Page& page, PointF at, float reach) {
+  const ObjectPtr hit = FindObjectAt(page.State(), at, reach);
+  return hit && !page.Selected().Contains(hit->m_id) && hit->ShowsAt(at, reach) ? hit : nullptr;
+}
+
+bool IsBesideHandle(const Page& page, const CDiagramObject& other, PointF inside) {
+  const CDiagramObject* current = page.Current();
+  if (!current || AreInOneGroup(other, *current)) return false;
+  // Words are no ground, though their lines may reach below what stands close to them.
+  return other.m_objectKind == ObjectKind::Text || !other.ShowsAt(inside) ||
+         page.State().PositionOf(other.m_id) > page.State().PositionOf(current->m_id);
+}
+
+ObjectPtr ShownAt(const PageState& page, const ObjectPtr& object, PointF at, float reach) {
+  const ObjectPtr below = object->ShowsAt(at) ? nullptr : FindObjectAt(page, at, reach);
+  return below && below->ShowsAt(at, reach) ? below : object;
 }
 
 Selection SelectionOf(const PageState& page, const CDiagramObject& object) {
@@ -60,10 +74,10 @@ Selection SelectionOf(const PageState& page, const CDiagramObject& object) {
   return selection;
 }
 
-PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps) {
+PressMeaning MeaningOfPress(const Page& page, PointF at, float reach, bool adds, bool keeps) {
   const Selection& selected = page.Selected();
   // Whoever adds to the selection means what shows there, not the empty inside of what is selected.
-  PressMeaning press{.hit = FindObjectAt(page.State(), at, adds ? QSet<ObjectId>() : selected.ids)};
+  PressMeaning press{.hit = FindObjectAt(page.State(), at, reach, adds ? QSet<ObjectId>() : selected.ids)};
   if (!press.hit) {
     if (keeps) return {.onPress = selected};
     press.drag = Drag::RubberBand;
@@ -73,14 +87,14 @@ PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps) 
   const Selection meant = SelectionOf(page.State(), hit);
   const bool wasSelected = selected.Contains(hit.m_id);
   // What is selected is held anywhere, but a click still means what shows there.
-  const ObjectPtr clicked = wasSelected && !adds ? ShownAt(page.State(), press.hit, at) : press.hit;
+  const ObjectPtr clicked = wasSelected && !adds ? ShownAt(page.State(), press.hit, at, reach) : press.hit;
   if (adds && wasSelected) {
     // It is let go with the button, unless it was dragged.
     press.drag = hit.m_locked ? Drag::RubberBand : Drag::Move;
     press.onPress = selected;
     press.onClick = Without(selected, meant);
     press.clickSelects = true;
-  } else if (IsGround(page, hit, at)) {
+  } else if (IsGround(page, hit, at, reach)) {
     press.onPress = adds || wasSelected ? selected : Selection();
     press.onClick = adds ? With(selected, meant) : meant;
     press.clickSelects = true;

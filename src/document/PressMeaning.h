@@ -18,10 +18,18 @@ struct PressMeaning {
   bool opensText = false;
 };
 
-// `adds` while Shift is held, `keeps` with any key that keeps a press beside everything from deselecting.
-PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps);
+// `reach` as of FindObjectAt(). `adds` while Shift is held, `keeps` with any key that keeps a press beside
+// everything from deselecting.
+PressMeaning MeaningOfPress(const Page& page, PointF at, float reach, bool adds, bool keeps);
+
+// What else than the selection shows there, within reach: a click means it, though a handle may reach so far.
+// Null for none.
+ObjectPtr OtherShownAt(const Page& page, PointF at, float reach);
+// Whether a drag means it, too, as it lies beside the selection, not below it. `inside` is a place of the
+// selection right at the handle.
+bool IsBesideHandle(const Page& page, const CDiagramObject& other, PointF inside);
 
 // What shows in the empty inside of the object there, or the object itself.
-ObjectPtr ShownAt(const PageState& page, const ObjectPtr& object, PointF at);
+ObjectPtr ShownAt(const PageState& page, const ObjectPtr& object, PointF at, float reach);
 // The object as a click selects it: with the others of its group.
 Selection SelectionOf(const PageState& page, const CDiagramObject& object);

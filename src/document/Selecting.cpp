@@ -1,9 +1,11 @@
 #include "document/Selecting.h"
 
 #include <algorithm>
+#include <array>
 #include <ranges>
 
 #include "document/PlaceOnPage.h"
+#include "objects/base/OwnColours.h"
 #include "objects/shape/FloorPlan.h"
 
 ObjectPtr FindShared(const PageState& page, const ObjectId& id) {
@@ -112,8 +114,8 @@ Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects) {
 
 Rect GetSelectionBounds(const Page& page) { return BoundsOf(page.State(), page.SelectedObjects()); }
 
-bool IsHitAt(const PageState& page, const CDiagramObject& object, PointF at) {
-  if (!object.HitTest(at)) return false;
+bool IsHitAt(const PageState& page, const CDiagramObject& object, PointF at, float reach) {
+  if (!object.HitTest(at, reach)) return false;
   if (!object.IsClipped()) return true;
   const auto frame = std::ranges::find_if(page.Objects(), [&](const ObjectPtr& other) {
     return other->m_linkRole == 1 && other->m_linkName == object.m_linkName;
@@ -121,23 +123,54 @@ bool IsHitAt(const PageState& page, const CDiagramObject& object, PointF at) {
   return frame == page.Objects().end() || (*frame)->OutlinePath()->Contains(at - (*frame)->Origin());
 }
 
+namespace {
+
 // A floor always shows, also through the empty inside of what was drawn on it.
-static bool StandsOnFloor(const CDiagramObject& object, const CDiagramObject& floor, PointF at) {
+bool StandsOnFloor(const CDiagramObject& object, const CDiagramObject& floor, PointF at) {
   return !IsFloor(object) && IsBareFloorAt(floor, at) &&
          LiesWithin(object.GetBoundRect(), floor.GetBoundRect());
 }
 
-ObjectPtr FindObjectAt(const PageState& page, PointF at, const QSet<ObjectId>& selected) {
-  const std::vector<ObjectPtr>& objects = page.Objects();
-  ObjectPtr inside;
-  for (auto object = objects.rbegin(); object != objects.rend(); ++object) {
-    if ((inside && (*object)->m_locked) || !page.IsSelectable(**object) || !IsHitAt(page, **object, at))
-      continue;
-    if (inside && StandsOnFloor(*inside, **object, at)) break;
-    if (selected.contains((*object)->m_id) || (*object)->ShowsAt(at)) return *object;
-    if (!inside) inside = *object;
+bool ShowsAround(const CDiagramObject& ground, PointF at, float reach) {
+  return std::ranges::all_of(std::array<PointF, 4>{{{reach, 0}, {-reach, 0}, {0, reach}, {0, -reach}}},
+                             [&](PointF way) { return ground.ShowsAt(at + way); });
+}
+
+// Of several equally near ones the topmost, which is the first.
+ObjectPtr NearestOf(std::vector<ObjectPtr> near, PointF at, float reach) {
+  for (float step = reach / 2; near.size() > 1 && step > reach / 20; step /= 2) {
+    std::vector<ObjectPtr> nearer;
+    std::ranges::copy_if(near, std::back_inserter(nearer),
+                         [&](const ObjectPtr& object) { return object->ShowsAt(at, reach - step); });
+    if (nearer.empty()) continue;
+    near = std::move(nearer);
+    reach -= step;
   }
-  return inside;
+  return near.empty() ? nullptr : near.front();
+}
+
+}  // namespace
+
+ObjectPtr FindObjectAt(const PageState& page, PointF at, float reach, const QSet<ObjectId>& selected) {
+  std::vector<ObjectPtr> near;
+  ObjectPtr inside;
+  for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
+    if ((inside && object->m_locked) || !page.IsSelectable(*object) || !IsHitAt(page, *object, at, reach))
+      continue;
+    if (inside && StandsOnFloor(*inside, *object, at)) break;
+    const bool isSeen = object->ShowsAt(at);
+    if (isSeen && !near.empty()) {
+      const bool isGround = ShowsAround(*object, at, reach);
+      std::erase_if(near, [&](const ObjectPtr& line) { return !isGround || IsFilled(*line); });
+    }
+    if (isSeen || (selected.contains(object->m_id) && object->HitTest(at)))
+      return near.empty() ? object : NearestOf(std::move(near), at, reach);
+    if (object->ShowsAt(at, reach))
+      near.push_back(object);
+    else if (!inside)
+      inside = object;
+  }
+  return near.empty() ? inside : NearestOf(std::move(near), at, reach);
 }
 
 void SelectAll(Page& page) {

@@ -40,12 +40,19 @@ Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects);
 // Around what is selected on visible layers; empty for nothing.
 Rect GetSelectionBounds(const Page& page);
 
-// Whether the object lies under the point, and isn't hidden there by the frame that clips it.
-bool IsHitAt(const PageState& page, const CDiagramObject& object, PointF at);
-// The topmost object that a click at the point means; null for none. Hidden and locked layers have none. An
-// empty inside gives way to what shows below it, locked objects aside, unless its object is one of the
-// selected.
-ObjectPtr FindObjectAt(const PageState& page, PointF at, const QSet<ObjectId>& selected = {});
+// --- What a click means: the one rule for all tools, menus and the mouse's shape ---
+
+// The topmost object that shows there. Where none does, the nearest that shows within `reach`, which is
+// CKaliqView::HitReach() for a hand; where that is none either, the topmost in whose empty inside the point
+// lies. Null for none.
+//
+// A line is caught within reach, too, on an area or words that show on all sides of the place: nobody could
+// aim at its width. What is selected shows in its empty inside as well, so that it can be held anywhere.
+// Hidden and locked layers have nothing, and an empty inside doesn't give way to locked objects.
+ObjectPtr FindObjectAt(const PageState& page, PointF at, float reach = 0,
+                       const QSet<ObjectId>& selected = {});
+// Whether the object lies under the point or within reach, and isn't hidden there by the frame that clips it.
+bool IsHitAt(const PageState& page, const CDiagramObject& object, PointF at, float reach = 0);
 
 // Everything, hidden and locked layers included; the topmost becomes the current one.
 void SelectAll(Page& page);

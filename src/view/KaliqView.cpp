@@ -367,8 +367,9 @@ void CKaliqView::RunCommandAt(PointF at, CommandId command) {
 void CKaliqView::contextMenuEvent(QContextMenuEvent* event) {
   // The menu would hear the end of a drag that is under way.
   if (m_isPressed) return;
+  const PointF at = ToPage(event->pos());
   const bool isForPage = event->reason() == QContextMenuEvent::Mouse && m_toolId == ToolId::Select &&
-                         !FindObjectAt(m_page->State(), ToPage(event->pos()), m_page->Selected().ids);
+                         !FindObjectAt(m_page->State(), at, HitReach(), m_page->Selected().ids);
   emit ContextMenuWanted(event->globalPos(), isForPage);
 }
 

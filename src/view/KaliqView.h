@@ -37,6 +37,8 @@ public:
   PointF ToPage(QPointF device) const;
   // Page units that so many pixels of the view cover: what a tool's reach should be at every zoom.
   float PageLength(double pixels) const { return static_cast<float>(pixels / m_zoom); }
+  // How far beside a thing the mouse still means it, where nothing else shows.
+  float HitReach() const { return PageLength(3); }
   Rect GetPageRect() const;
 
   // --- Zoom and place ---

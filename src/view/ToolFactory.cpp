@@ -107,10 +107,10 @@ ToolOptions& Tool::Options() const { return m_view.Surroundings().Tools(); }
 
 void Tool::PressRight(const ToolEvent& event) {
   Page& page = ActivePage();
-  ObjectPtr hit = FindObjectAt(page.State(), event.at, page.Selected().ids);
+  ObjectPtr hit = FindObjectAt(page.State(), event.at, m_view.HitReach(), page.Selected().ids);
   // What lies in a selected frame is meant itself, but neither the ground below both nor what words lie on.
   const bool isFrame = hit && hit->m_objectKind != ObjectKind::Text && page.Selected().ids.size() == 1;
-  if (const ObjectPtr shown = isFrame ? ShownAt(page.State(), hit, event.at) : nullptr;
+  if (const ObjectPtr shown = isFrame ? ShownAt(page.State(), hit, event.at, m_view.HitReach()) : nullptr;
       shown && LiesWithin(shown->GetBoundRect(), hit->GetBoundRect()))
     hit = shown;
   if (hit && !page.Selected().Contains(hit->m_id)) page.Select(SelectionOf(page.State(), *hit));
@@ -123,8 +123,8 @@ void Tool::LeavePressToArrow(const ToolEvent& press) {
 }
 
 void Tool::PickAt(const ToolEvent& click) {
-  const PressMeaning press =
-      MeaningOfPress(ActivePage(), click.at, click.HasShift(), click.HasShift() || click.HasControl());
+  const PressMeaning press = MeaningOfPress(ActivePage(), click.at, m_view.HitReach(), click.HasShift(),
+                                            click.HasShift() || click.HasControl());
   ActivePage().Select(press.clickSelects ? press.onClick : press.onPress);
 }
 

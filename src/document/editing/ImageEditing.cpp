@@ -182,11 +182,12 @@ void SetPixelColor(Page& page, const CImageObject& image, PointF at, ColorRef co
   step.Commit();
 }
 
-void FillObjectsAt(Page& page, PointF at, ColorRef color) {
+void FillObjectsAt(Page& page, PointF at, float reach, ColorRef color) {
+  const ObjectPtr meant = FindObjectAt(page.State(), at, reach);
   EditStep step(page);
   for (const ObjectPtr& object : page.State().Objects()) {
     if (!Kinds(Can::Fill).Has(object->m_objectKind) || !page.State().IsEditable(*object) ||
-        !object->HitTest(at))
+        (object != meant && !object->HitTest(at)))
       continue;
     TakeFillColor(step.Modify(object->m_id), color);
   }

@@ -41,7 +41,7 @@ void SetFrameShape(Page& page, FrameShape shape);
 ColorRef GetPixelColor(const CImageObject& image, PointF at);
 void SetPixelColor(Page& page, const CImageObject& image, PointF at, ColorRef color);
 // The shapes, curves, symbols and text art there get that one colour.
-void FillObjectsAt(Page& page, PointF at, ColorRef color);
+void FillObjectsAt(Page& page, PointF at, float reach, ColorRef color);
 
 // Pixels as the file that a document carries.
 PictureFile MakePictureFile(const QImage& picture, const QString& name);

@@ -87,14 +87,16 @@ namespace {
 
 // The topmost that shows there, then the smallest frame. An unfilled star is found by its middle, also on a
 // larger ground.
-ObjectPtr BlendedAt(const PageState& page, PointF at) {
+ObjectPtr BlendedAt(const PageState& page, PointF at, float reach) {
+  const ObjectPtr meant = FindObjectAt(page, at, reach);
   ObjectPtr framed;
   float smallest = std::numeric_limits<float>::max();
   for (const ObjectPtr& object : std::views::reverse(page.Objects())) {
     if (!Kinds(Can::Blend).Has(object->m_objectKind) || !page.IsEditable(*object)) continue;
     const RectF frame = ToFloat(object->GetBoundRect());
     const float size = frame.width * frame.height;
-    if (object->ShowsAt(at)) return framed && smallest < size && framed->HitTest(at) ? framed : object;
+    if (object->ShowsAt(at, object == meant ? reach : 0))
+      return framed && smallest < size && framed->HitTest(at) ? framed : object;
     if (!frame.Contains(at) || size >= smallest) continue;
     smallest = size;
     framed = object;
@@ -109,8 +111,8 @@ bool IsStraightLine(const CDiagramObject& object) {
 
 }  // namespace
 
-QString LinkBlendObjects(Page& page, PointF pressed, PointF released) {
-  ObjectPtr start = BlendedAt(page.State(), pressed), end = BlendedAt(page.State(), released);
+QString LinkBlendObjects(Page& page, PointF pressed, PointF released, float reach) {
+  ObjectPtr start = BlendedAt(page.State(), pressed, reach), end = BlendedAt(page.State(), released, reach);
   if (!start || !end || start == end) return QStringLiteral("Drag from one object to another to blend them.");
   if (start->m_objectKind != end->m_objectKind)
     return QStringLiteral("Only objects of one kind can be blended: convert the shape to a curve first.");

@@ -14,4 +14,4 @@ void ReleaseClip(Page& page);
 
 // Blends the shapes, curves or text art that one points at. Where nothing can be blended the page
 // stays as it is, and the answer says why.
-QString LinkBlendObjects(Page& page, PointF pressed, PointF released);
+QString LinkBlendObjects(Page& page, PointF pressed, PointF released, float reach = 0);

@@ -375,8 +375,7 @@ bool PrepareNodes(Page& page, std::optional<PointF> clicked) {
 
 void AddPickedNode(Page& page) {
   EditPath(page, [](CCurveObject& curve, const PathPick& pick) -> PathPick {
-    curve.AddNode(pick.segment, pick.at);
-    return {.anchor = curve.HitTestNode(pick.at)};
+    return {.anchor = curve.AddNode(pick.segment, pick.at)};
   });
 }
 

@@ -88,14 +88,16 @@ void ApplyStyleToSelection(Page& page, const CDiagramObject& source) {
   if (!step.Commit()) page.SelectNone();
 }
 
-void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at) {
+void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at, float reach) {
   const PageState& state = page.State();
+  const ObjectPtr meant = FindObjectAt(state, at, reach);
   const CDiagramObject* target = nullptr;
   for (const ObjectPtr& object : state.Objects() | std::views::reverse) {
     if (!state.IsEditable(*object) || !GoTogether(source.m_objectKind, object->m_objectKind)) continue;
-    if (!IsHitAt(state, *object, at) || (target && !object->ShowsAt(at))) continue;
+    const float near = object == meant ? reach : 0;
+    if (!IsHitAt(state, *object, at, near) || (target && !object->ShowsAt(at, near))) continue;
     target = object.get();
-    if (target->ShowsAt(at)) break;
+    if (target->ShowsAt(at, near)) break;
   }
   if (!target) return;
   EditStep step(page);

@@ -13,4 +13,4 @@ bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target);
 // To the selected objects, but for locked ones, as one step to undo. Nothing is selected afterwards.
 void ApplyStyleToSelection(Page& page, const CDiagramObject& source);
 // To what shows there and can take it, else to the topmost that is empty inside.
-void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at);
+void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at, float reach = 0);

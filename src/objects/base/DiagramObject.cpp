@@ -68,9 +68,9 @@ std::optional<ObjectText> CDiagramObject::FindText(const TextId& text) const {
   return {};
 }
 
-std::optional<TextId> CDiagramObject::TextAt(PointF at) const {
+std::optional<TextId> CDiagramObject::TextAt(PointF at, float reach) const {
   const std::vector<ObjectText> texts = Texts();
-  return texts.size() == 1 && HitTest(at) ? std::optional(texts.front().id) : std::nullopt;
+  return texts.size() == 1 && HitTest(at, reach) ? std::optional(texts.front().id) : std::nullopt;
 }
 
 bool CDiagramObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype length,

@@ -118,7 +118,7 @@ public:
   // Also one that Texts() passes over, as there is nothing in it yet.
   virtual std::optional<ObjectText> FindText(const TextId& text) const;
   // The one that is typed into after a click there.
-  virtual std::optional<TextId> TextAt(PointF at) const;
+  virtual std::optional<TextId> TextAt(PointF at, float reach = 0) const;
   // Puts other words in place of some, and gives the text the room that it needs. False when files couldn't
   // hold the result: then nothing changes.
   virtual bool ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words);
@@ -233,13 +233,12 @@ public:
   bool IsTilted() const;
   // What is about to be repeated or tilted keeps the way it stands: its copies do so, in level rows.
   void TurnFirst();
-  // Whether a click at that point means the object.
-  virtual bool HitTest(PointF point) const;
+  // Whether a click at that point may mean the object: where it shows, and in an empty inside. What lies no
+  // farther beside it than `reach` counts, too. Whoever asks for a click takes FindObjectAt().
+  virtual bool HitTest(PointF point, float reach = 0) const;
   // Whether the object shows there: an unfilled shape is hit within its outline, too, but shows only its
   // lines.
-  virtual bool ShowsAt(PointF point) const { return HitTest(point); }
-  // Lines as thin as a hair are hit within this width.
-  static constexpr float kEasyToHit = 5;
+  virtual bool ShowsAt(PointF point, float reach = 0) const { return HitTest(point, reach); }
 
   // --- Transforms, each in place (DiagramObjectTransforms.cpp) ---
   void ApplyEnvelope(VectorPath& path) const;
@@ -276,7 +275,7 @@ protected:
   // --- Copies of a repeat (RepeatPatterns.cpp) ---
   bool HasCopies() const;
   // Whether one of them says so of that point.
-  bool IsAnyCopy(bool (CDiagramObject::*test)(PointF) const, PointF point) const;
+  bool IsAnyCopy(bool (CDiagramObject::*test)(PointF, float) const, PointF point, float reach) const;
 
   // --- What tells kinds apart on the way to the finished outline ---
   virtual std::span<const TransformStep> TransformOrder() const;

@@ -2,6 +2,7 @@
 
 #include "objects/base/EffectPainters.h"
 #include "objects/base/FillHandles.h"
+#include "objects/base/LineHits.h"
 
 namespace {
 
@@ -270,10 +271,10 @@ void CDiagramObject::KeepPulledEdges(const Rect& before, const Rect& target) {
   MoveBy(way.x, way.y);
 }
 
-bool CDiagramObject::HitTest(PointF point) const {
+bool CDiagramObject::HitTest(PointF point, float reach) const {
   if (kUprightKinds.Has(m_objectKind)) return ToFloat(m_rect).Contains(point);
   if (m_threeDMode != ThreeDMode::None) return ToFloat(GetBoundRect()).Contains(point);
-  if (HasCopies()) return IsAnyCopy(&CDiagramObject::HitTest, point);
-  const PointF at = point - Origin();
-  return OutlinePath()->Contains(at) || (!m_noOutline && OutlinePath()->IsOnLine(at, m_outlineWidth));
+  if (HasCopies()) return IsAnyCopy(&CDiagramObject::HitTest, point, reach);
+  const float line = m_noOutline ? 0 : m_outlineWidth / 2;
+  return IsInArea(*OutlinePath(), point - Origin(), std::max(reach, line));
 }

@@ -263,13 +263,14 @@ void CDiagramObject::ForEachCopy(const std::function<void(const CDiagramObject&)
   }
 }
 
-bool CDiagramObject::IsAnyCopy(bool (CDiagramObject::*test)(PointF) const, PointF point) const {
+bool CDiagramObject::IsAnyCopy(bool (CDiagramObject::*test)(PointF, float) const, PointF point,
+                               float reach) const {
   // Some tools ask all objects of the page at every move of the mouse, and copies may be many.
-  const float reach = std::max(kEasyToHit, StrokeReach());
-  if (!TransformedFrame().Inflated(reach, reach).Contains(point - Origin())) return false;
+  const float farthest = std::max(reach, StrokeReach());
+  if (!TransformedFrame().Inflated(farthest, farthest).Contains(point - Origin())) return false;
   bool isAny = false;
   const PointF at = point - Origin();
-  const RectF around = RectF{at.x, at.y, 0, 0}.Inflated(reach, reach);
-  ForEachCopy([&](const CDiagramObject& copy) { isAny = isAny || (copy.*test)(point); }, &around);
+  const RectF around = RectF{at.x, at.y, 0, 0}.Inflated(farthest, farthest);
+  ForEachCopy([&](const CDiagramObject& copy) { isAny = isAny || (copy.*test)(point, reach); }, &around);
   return isAny;
 }

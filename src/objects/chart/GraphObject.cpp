@@ -158,8 +158,8 @@ RectF CGraphObject::PaintedArea() const {
 }
 
 // Without a ground, what lies beside the plot shows between titles, labels and legend.
-bool CGraphObject::ShowsAt(PointF point) const {
-  if (!HitTest(point)) return false;
+bool CGraphObject::ShowsAt(PointF point, float reach) const {
+  if (!HitTest(point, reach)) return false;
   if (fillStyle != ChartFillStyle::None) return true;
   const PointF corner = ToFloat(Point{m_rect.left, m_rect.top});
   const ChartLayout layout(WithoutEmptied(), static_cast<float>(m_rect.Width()),

@@ -50,7 +50,7 @@ public:
   void Render(Canvas& canvas, const ObjectLookup&) const override { Paint(canvas); }
   void DrawEffect(Canvas& canvas, const ObjectLookup&) const override { Paint(canvas); }
   void AddShapePath(VectorPath& path, const RectF& box) const override { path.AddRectangle(box); }
-  bool ShowsAt(PointF point) const override;
+  bool ShowsAt(PointF point, float reach = 0) const override;
   std::optional<ChartLabel> LabelAt(PointF point) const;
 
   std::vector<ObjectLetters> Letters() override;

@@ -146,7 +146,7 @@ public:
   void ChangeLetters(const std::function<void()>& change) override;
   std::vector<ObjectText> Texts() const override;
   std::optional<ObjectText> FindText(const TextId& text) const override;
-  std::optional<TextId> TextAt(PointF at) const override;
+  std::optional<TextId> TextAt(PointF at, float reach = 0) const override;
   TextOnPage PlaceText(const TextId& text) const override;
   // The words as they are painted.
   QString ShownLabel() const { return LabelPrefix() + LabelWords(); }
@@ -167,7 +167,7 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
-  bool HitTest(PointF point) const override;
+  bool HitTest(PointF point, float reach = 0) const override;
   void MoveBy(int dx, int dy) override;
   void MoveResizeTo(const Rect& target) override;
   void RotateQuarterTurn(int degrees) override;

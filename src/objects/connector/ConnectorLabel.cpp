@@ -50,8 +50,8 @@ std::vector<ObjectText> CConnector::Texts() const {
   return label ? std::vector{*label} : std::vector<ObjectText>();
 }
 
-std::optional<TextId> CConnector::TextAt(PointF at) const {
-  return FindText({}) && HitTest(at) ? std::optional(TextId()) : std::nullopt;
+std::optional<TextId> CConnector::TextAt(PointF at, float reach) const {
+  return FindText({}) && HitTest(at, reach) ? std::optional(TextId()) : std::nullopt;
 }
 
 void CConnector::SetWords(const TextId&, const QString& words) {

@@ -66,13 +66,14 @@ void CConnector::AddShapePath(VectorPath& path, const RectF&) const {
   path.Append(lines.arrowed);
 }
 
-bool CConnector::HitTest(PointF point) const {
+bool CConnector::HitTest(PointF point, float reach) const {
   if (!m_labelText.isEmpty() && IsInLabel(point)) return true;
-  if (!PaintedArea().Contains(point)) return false;
+  if (!PaintedArea().Inflated(reach, reach).Contains(point)) return false;
   Pen arrowed = OutlinePen();
   AddArrowheads(arrowed, *this);
   const ConnectorLines lines = Lines();
-  return IsOnStroke(lines.plain, OutlinePen(), point) || IsOnStroke(lines.arrowed, arrowed, point);
+  return IsOnStroke(lines.plain, OutlinePen(), point, reach) ||
+         IsOnStroke(lines.arrowed, arrowed, point, reach);
 }
 
 RectF CConnector::PaintedArea() const {

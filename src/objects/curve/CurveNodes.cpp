@@ -68,12 +68,25 @@ int CCurveObject::HitTestSegment(PointF at, float width) const {
   if (m_curveKind != CurveKind::BSpline) ApplyTransforms(shown);
   if (shown.Types() != path.Types()) shown = path;
 
-  int number = 0;
+  const PointF own = at - Origin();
+  const auto distanceTo = [own](const Segment& segment) {
+    const PointF nearest = segment.isCurve
+                               ? ToPoint(segment.Curve().At(NearestParameter(segment.Curve(), own)))
+                               : NearestOnSegment(own, segment.from, segment.to);
+    return Distance(own, nearest);
+  };
+  int number = 0, hit = -1;
+  float least = 0;
   for (const Segment& segment : shown.Segments()) {
-    if (VectorPath(segment).IsOnLine(at - Origin(), width)) return HasHandles() ? segment.start : number;
+    const int piece = HasHandles() ? segment.start : number;
     ++number;
+    if (!VectorPath(segment).IsOnLine(own, width)) continue;
+    const float distance = distanceTo(segment);
+    if (hit >= 0 && distance >= least) continue;
+    least = distance;
+    hit = piece;
   }
-  return -1;
+  return hit;
 }
 
 void CCurveObject::MoveNode(int node, PointF to) {
@@ -112,13 +125,13 @@ void CCurveObject::DragSegment(int segment, PointF distance) {
   RecalcBounds();
 }
 
-void CCurveObject::AddNode(int segment, PointF at) {
+int CCurveObject::AddNode(int segment, PointF at) {
   const VectorPath path = SegmentPath();
   const SegmentRange segments = path.Segments();
   const auto piece = std::ranges::find_if(segments, [&, number = 0](const Segment& each) mutable {
     return (HasHandles() ? each.start : number++) == segment;
   });
-  if (piece == segments.end() || m_curveKind == CurveKind::StraightLine) return;
+  if (piece == segments.end() || m_curveKind == CurveKind::StraightLine) return -1;
   const auto place = m_points.begin() + segment;
   if (!piece->isCurve) {
     // Behind the last point of a closed figure it becomes the one that closes it.
@@ -129,13 +142,15 @@ void CCurveObject::AddNode(int segment, PointF at) {
       m_types.insert(m_types.begin() + segment + 1, PathPoint::kLine | closes);
     }
     m_points.insert(place + 1, NearestOnSegment(at - Origin(), piece->from, piece->to));
-    return RecalcBounds();
+    RecalcBounds();
+    return segment + 1;
   }
   const Bezier whole = piece->Curve();
   const double middle = NearestParameter(whole, at - Origin());
   if (!HasHandles()) {
     m_points.insert(place + 1, ToPoint(whole.At(middle)));
-    return RecalcBounds();
+    RecalcBounds();
+    return segment + 1;
   }
   // Both parts together run as the whole did.
   const Bezier first = whole.Part(0, middle), second = whole.Part(middle, 1);
@@ -145,6 +160,7 @@ void CCurveObject::AddNode(int segment, PointF at) {
   if (m_curveKind == CurveKind::TypedPath)
     m_types.insert(m_types.begin() + segment + 2, 3, PathPoint::kBezier);
   RecalcBounds();
+  return segment + 3;
 }
 
 void CCurveObject::AddNodeAtPoint(PointF at) { AddNode(HitTestSegment(at), at); }

@@ -181,20 +181,23 @@ void CCurveObject::WeldRepeat() {
   SetPagePath(welded, CurveKind::TypedPath);
 }
 
-bool CCurveObject::HitTest(PointF point) const {
-  if (m_threeDMode != ThreeDMode::None || HasCopies()) return CDiagramObject::HitTest(point);
-  return ((m_closed || m_fillOn) && OutlinePath()->Contains(point - Origin())) || ShowsAt(point);
+bool CCurveObject::HitTest(PointF point, float reach) const {
+  if (m_threeDMode != ThreeDMode::None || HasCopies()) return CDiagramObject::HitTest(point, reach);
+  // A click asks all objects of the page.
+  const float farthest = std::max(reach, StrokeReach());
+  if (!TransformedFrame().Inflated(farthest, farthest).Contains(point - Origin())) return false;
+  return ((m_closed || m_fillOn) && OutlinePath()->Contains(point - Origin())) || ShowsAt(point, reach);
 }
 
-bool CCurveObject::ShowsAt(PointF point) const {
-  if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
-  if (HasCopies()) return IsAnyCopy(&CDiagramObject::ShowsAt, point);
+bool CCurveObject::ShowsAt(PointF point, float reach) const {
+  if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point, reach);
+  if (HasCopies()) return IsAnyCopy(&CDiagramObject::ShowsAt, point, reach);
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   const float brush = m_brushKind == BrushKind::None ? 0 : m_brushWidth;
   const bool isFilled = m_fillOn && m_fillKind != FillKind::None;
   return (isFilled && outline->Contains(point - Origin())) ||
-         outline->IsOnLine(point - Origin(), std::max({kEasyToHit, m_outlineWidth, brush})) ||
-         (ShowsArrowheads() && IsOnStroke(*outline, LinePen(), point - Origin()));
+         IsNearLine(*outline, std::max(m_outlineWidth, brush), point - Origin(), reach) ||
+         (ShowsArrowheads() && IsOnStroke(*outline, LinePen(), point - Origin(), reach));
 }
 
 void CCurveObject::AddCurvePath(VectorPath& path) const {

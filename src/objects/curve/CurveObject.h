@@ -143,12 +143,14 @@ public:
   // The nearest of the anchors and of those control points that show beside what is picked. An anchor comes
   // before control points that lie on it.
   int HitTestNode(PointF at, const PathPick& pick = {}, float reach = 4) const;
+  // The nearest one that passes there.
   int HitTestSegment(PointF at, float width = 5) const;
   // An anchor takes its control points along, the start of a closed curve also its end.
   void MoveNode(int node, PointF to);
   void DragSegment(int segment, PointF distance);
   // On the segment, next to the point. The outline stays as it is where control points can keep it.
-  void AddNode(int segment, PointF at);
+  // Answers the new node; −1 where there can be none.
+  int AddNode(int segment, PointF at);
   // Into the segment that passes there.
   void AddNodeAtPoint(PointF at);
   void DeleteNode(int node);
@@ -201,8 +203,8 @@ public:
   void CorrectValues() override;
   void TakeOwnStyle(const CDiagramObject& source) override;
   // On the line; inside too, where the curve is closed or filled.
-  bool HitTest(PointF point) const override;
-  bool ShowsAt(PointF point) const override;
+  bool HitTest(PointF point, float reach = 0) const override;
+  bool ShowsAt(PointF point, float reach = 0) const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;

@@ -70,7 +70,7 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
-  bool HitTest(PointF point) const override;
+  bool HitTest(PointF point, float reach = 0) const override;
   RectF SeenIn(const QTransform& fromPage) const override;
 
   // The pixels turn and the frame changes sides with them.

@@ -1,4 +1,5 @@
 #include "objects/base/EffectPictures.h"
+#include "objects/base/LineHits.h"
 #include "objects/base/LostPicture.h"
 #include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
@@ -143,9 +144,8 @@ float CImageObject::BorderReach() const {
   return HasMat() ? m_outlineWidth : m_outlineWidth / 2;
 }
 
-bool CImageObject::HitTest(PointF point) const {
-  const PointF at = point - Origin();
-  return OutlinePath()->Contains(at) || OutlinePath()->IsOnLine(at, 2 * BorderReach());
+bool CImageObject::HitTest(PointF point, float reach) const {
+  return IsInArea(*OutlinePath(), point - Origin(), std::max(reach, BorderReach()));
 }
 
 RectF CImageObject::SeenIn(const QTransform& fromPage) const {

@@ -88,8 +88,8 @@ public:
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   bool ShowsOthers() const override;
-  bool HitTest(PointF point) const override;
-  bool ShowsAt(PointF point) const override;
+  bool HitTest(PointF point, float reach = 0) const override;
+  bool ShowsAt(PointF point, float reach = 0) const override;
   void CorrectValues() override;
   // Stars, bursts and the like are as wide as high in any box, unless they are stretched to it.
   bool KeepsForm() const;

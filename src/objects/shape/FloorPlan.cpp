@@ -59,9 +59,9 @@ void DrawGround(Canvas& canvas, const CDiagramObject& object, PointF middle, con
 }
 
 // The straight wall that a box between these corners meets, rather lengthwise; a hand may miss it a little.
-std::optional<Segment> WallAt(PointF from, PointF to, const ObjectLookup& page) {
+std::optional<Segment> WallAt(PointF from, PointF to, const ObjectLookup& page, float reach) {
   std::optional<Segment> found;
-  float best = -kWall;
+  float best = -reach;
   for (const ObjectPtr& object : page.Objects()) {
     if (!page.IsVisible(*object)) continue;
     const VectorPath wall = WallOf(*object);
@@ -72,7 +72,7 @@ std::optional<Segment> WallAt(PointF from, PointF to, const ObjectLookup& page) 
       const bool isBetween = Dot(from - first, to - last) < 0;
       const float aside = isBetween ? 0 : std::min(Distance(from, first), Distance(to, last));
       const float fit = Distance(first, last) - aside;
-      if (aside > kWall || fit < best) continue;
+      if (aside > reach || fit < best) continue;
       best = fit;
       found = piece;
     }
@@ -103,8 +103,8 @@ bool IsOfFloorPlan(const CDiagramObject& object) {
   return row && !row->paint.takesShadow;
 }
 
-bool IsBareFloorAt(const CDiagramObject& floor, PointF at) {
-  return IsFloor(floor) && !floor.OutlinePath()->IsOnLine(at - floor.Origin(), kWall);
+bool IsBareFloorAt(const CDiagramObject& floor, PointF at, float reach) {
+  return IsFloor(floor) && !floor.OutlinePath()->IsOnLine(at - floor.Origin(), std::max(kWall, 2 * reach));
 }
 
 double GrowthInPlan(int scale) { return scale == 1 ? 1 : double{kGalleryScale} / scale; }
@@ -182,11 +182,11 @@ Point WayWithWall(const CDrawObject& opening, const VectorPath& wall, const Vect
 }
 
 CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page,
-                          int scale) {
+                          int scale, float reach) {
   constexpr float kShortest = 20;
   const PointF start = ToFloat(from), end = ToFloat(to);
   const bool isClick = from == to;
-  const std::optional<Segment> found = WallAt(start, end, page);
+  const std::optional<Segment> found = WallAt(start, end, page, std::max(kWall, reach));
   const Segment wall = found.value_or(Segment{start, start, start, start});
   const PointF way = wall.to - wall.from, drawn = found ? way : end - start;
   const bool isUpright = std::abs(drawn.y) > std::abs(drawn.x);

@@ -16,8 +16,8 @@ bool IsFloor(const CDiagramObject& object);
 bool IsRoom(const CDiagramObject& object);
 // Any symbol of one.
 bool IsOfFloorPlan(const CDiagramObject& object);
-// Beside its walls and edges.
-bool IsBareFloorAt(const CDiagramObject& floor, PointF at);
+// Farther beside its walls and edges than `reach`.
+bool IsBareFloorAt(const CDiagramObject& floor, PointF at, float reach = 0);
 
 // How large things are in a plan of that scale, beside those of the galleries. At 1 : 1, which is no plan,
 // they are the same.
@@ -36,9 +36,10 @@ PointF SizeInGroup(const CDiagramObject& object, PointF stretched);
 
 // An opening in the wall that was clicked, or that the drawn box meets; where there is none, it lies at that
 // place. A click gives its middle, as far as corners leave room, a drag its length. It opens to the side of
-// the wall on which the mouse was, or most of the box.
+// the wall on which the mouse was, or most of the box. `reach` is how far the hand may miss the wall, if more
+// than its width.
 CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page,
-                          int scale = 1);
+                          int scale = 1, float reach = 0);
 // Whether it opens that wall, or one of several.
 bool StandsInWall(const CDrawObject& opening, const CDiagramObject& wall);
 bool StandsInWall(const CDrawObject& opening, const VectorPath& walls);

@@ -242,7 +242,7 @@ public:
   std::vector<ObjectLetters> Letters() override;
   std::vector<ObjectText> Texts() const override;
   std::optional<ObjectText> FindText(const TextId& text) const override;
-  std::optional<TextId> TextAt(PointF at) const override;
+  std::optional<TextId> TextAt(PointF at, float reach = 0) const override;
   TextOnPage PlaceText(const TextId& text) const override;
   // The text of the part as it is set into that box.
   TextPiece PieceOf(const TablePart& part, const Rect& box) const;

@@ -152,7 +152,7 @@ std::optional<ObjectText> CTableObject::FindText(const TextId& text) const {
   return ObjectText{.id = text, .words = WordsIn(part), .longest = LongestTextOf(part)};
 }
 
-std::optional<TextId> CTableObject::TextAt(PointF at) const {
+std::optional<TextId> CTableObject::TextAt(PointF at, float) const {
   const std::optional<PlacedPart> placed = HitTestCell(at);
   return placed && !IsTotal(placed->part) ? std::optional(placed->part.Id()) : std::nullopt;
 }

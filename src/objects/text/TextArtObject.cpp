@@ -187,10 +187,10 @@ void CTextArtObject::ResizeLetters(float size) {
 }
 
 // Between the letters, too.
-bool CTextArtObject::HitTest(PointF point) const {
+bool CTextArtObject::HitTest(PointF point, float reach) const {
   const bool isFlat = m_threeDMode == ThreeDMode::None;
   return (isFlat && ToFloat(UprightBounds()).Contains(Mapped(ToPage().inverted(), point))) ||
-         CDiagramObject::HitTest(point);
+         CDiagramObject::HitTest(point, reach);
 }
 
 void CTextArtObject::AddShapePath(VectorPath& path, const RectF&) const {

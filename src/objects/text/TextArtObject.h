@@ -52,7 +52,7 @@ public:
   // Other words than before stand where somebody aligned the first ones, as far as the page has room there,
   // and a photo in them lies below all.
   void FollowWords(const CTextArtObject& before, int pageWidth);
-  bool HitTest(PointF point) const override;
+  bool HitTest(PointF point, float reach = 0) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;

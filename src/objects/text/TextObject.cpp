@@ -225,7 +225,7 @@ RectF CTextObject::SeenIn(const QTransform& fromPage) const {
   return seen.Bounds();
 }
 
-bool CTextObject::HitTest(PointF point) const {
+bool CTextObject::HitTest(PointF point, float reach) const {
   // The words make room for a picture: what shows there is that.
   const auto isAtPicture = [&] {
     if (m_fillOn || m_pictures.empty()) return false;
@@ -233,21 +233,22 @@ bool CTextObject::HitTest(PointF point) const {
     return std::ranges::any_of(m_pictures,
                                [at](const PictureRoom& room) { return ToFloat(room.rect).Contains(at); });
   };
-  return (CDiagramObject::HitTest(point) && !isAtPicture()) || IsOnLine(point);
+  return (CDiagramObject::HitTest(point) && !isAtPicture()) || IsOnLine(point, reach);
 }
 
-bool CTextObject::ShowsAt(PointF point) const { return m_fillOn ? HitTest(point) : IsOnLine(point); }
+bool CTextObject::ShowsAt(PointF point, float reach) const {
+  return m_fillOn ? HitTest(point, reach) : IsOnLine(point, reach);
+}
 
 // A line whose words look alike is one piece, as wide as the frame.
-static bool IsAtWords(const TextPiece& piece, PointF at) {
-  constexpr float kNear = CDiagramObject::kEasyToHit;
+static bool IsAtWords(const TextPiece& piece, PointF at, float reach) {
   PlacedText line;
   line.pieces = {piece};
   const VectorPath words = CaretPlaces({line}).AreaOf(piece.start, piece.start + piece.count);
-  return !words.IsEmpty() && words.Bounds().Inflated(kNear, kNear).Contains(at);
+  return !words.IsEmpty() && words.Bounds().Inflated(reach, reach).Contains(at);
 }
 
-bool CTextObject::IsOnLine(PointF point) const {
+bool CTextObject::IsOnLine(PointF point, float reach) const {
   PointF at = Mapped(ToPage().inverted(), point);
   if (m_effectKind == EffectKind::FlatShadow)
     at = at + PointF{static_cast<float>(m_effectOffsetX), static_cast<float>(m_effectOffsetY)};
@@ -265,7 +266,7 @@ bool CTextObject::IsOnLine(PointF point) const {
     line = piece.line == number ? line.United(box) : box;
     number = piece.line;
     const bool isOfWords = piece.angle == 0 && piece.start != TextPiece::kAdded;
-    if (line.Contains(at) && (!isOfWords || !box.Contains(at) || IsAtWords(piece, at))) return true;
+    if (line.Contains(at) && (!isOfWords || !box.Contains(at) || IsAtWords(piece, at, reach))) return true;
   }
   return false;
 }

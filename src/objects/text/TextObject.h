@@ -143,11 +143,11 @@ public:
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 
   // Also on lines that the frame has no room for.
-  bool HitTest(PointF point) const override;
+  bool HitTest(PointF point, float reach = 0) const override;
   RectF SeenIn(const QTransform& fromPage) const override;
   PointF Pivot() const override;
   // From the first word of each line to its last; the rest of the frame is empty.
-  bool ShowsAt(PointF point) const override;
+  bool ShowsAt(PointF point, float reach = 0) const override;
 
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
@@ -223,7 +223,7 @@ private:
   PlacedText LayOutAsGiven() const;
   // Not turned, and without the way that a shadow moves the letters.
   const PlacedText& Placed(PlacedText& fresh) const;
-  bool IsOnLine(PointF point) const;
+  bool IsOnLine(PointF point, float reach) const;
   // The frame where that shows, else its words; page units both, not turned.
   RectF SeenBox() const;
   // Text in the middle turns about its centre, other text about the lower left corner.

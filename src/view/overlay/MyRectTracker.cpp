@@ -31,8 +31,12 @@ constexpr std::array<HandleRow, 8> kHandles{{
 // Sizes in pixels of the view.
 constexpr int kHandleSize = 5;
 constexpr int kClipHandleSize = 8;
-// How far from a handle's centre the mouse still takes it.
+// How far from a handle's centre the mouse still takes it, but for the inside: most of that is there to be
+// moved by.
 constexpr double kReach = 5;
+constexpr double kInwards = 0.2;
+// How far from its line a rectangle is still taken by it.
+constexpr double kEdge = 3;
 // Handles would cover the whole inside of a box smaller than that, by which it is moved: they stand so far
 // outside that the mouse takes none of them there. A low or narrow one keeps those at its two ends.
 constexpr double kSmallBox = 16;
@@ -41,6 +45,10 @@ constexpr double kOutOfReach = kReach + 1;
 constexpr QRgb kHandleFill = 0xFF0094D2;
 constexpr QRgb kHandleOutline = 0xFF005C84;
 constexpr QRgb kClipHandle = 0xFF000000;
+
+double HandleSize(CMyRectTracker::Look look) {
+  return look == CMyRectTracker::Look::ClipRect ? kClipHandleSize : kHandleSize;
+}
 
 // How far the handles stand outside the centred place.
 double Outwards(CMyRectTracker::Look look) {
@@ -69,15 +77,36 @@ Grip CMyRectTracker::HitTest(PointF at) const {
   if (m_rect == Rect{}) return Grip::None;
   const QRectF box = m_view->ToDeviceRect(GetRect());
   const QPointF point = m_view->ToDevice(BeforeTurn(at));
-  const auto distanceTo = [&](const HandleRow& handle) {
-    const QPointF way = point - HandleCentre(box, handle, m_look);
-    return std::max(std::abs(way.x()), std::abs(way.y()));
+  // Painted on whole pixels.
+  const double square = (HandleSize(m_look) + 1) / 2;
+  const auto isTooFarIn = [&](int place, double fromStart, double side) {
+    const double inwards = place == 0 ? fromStart : place == 2 ? side - fromStart : 0;
+    return inwards > std::max(square - Outwards(m_look), side * kInwards);
   };
+  Grip grip = Grip::None;
   // Beside small boxes they stand close to one another.
-  const auto nearest = std::ranges::min_element(kHandles, {}, distanceTo);
-  const double reach = m_keepsToSquares ? kHandleSize / 2.0 : kReach;
-  if (distanceTo(*nearest) <= reach) return static_cast<Grip>(nearest - kHandles.begin());
-  return box.contains(point) ? Grip::Inside : Grip::None;
+  double nearest = m_keepsToSquares ? square : std::max(kReach, square);
+  for (const HandleRow& handle : kHandles) {
+    const QPointF way = point - HandleCentre(box, handle, m_look);
+    const double distance = std::max(std::abs(way.x()), std::abs(way.y()));
+    if (distance > nearest || (distance == nearest && grip != Grip::None) ||
+        isTooFarIn(handle.column, point.x() - box.left(), box.width()) ||
+        isTooFarIn(handle.row, point.y() - box.top(), box.height()))
+      continue;
+    nearest = distance;
+    grip = static_cast<Grip>(&handle - kHandles.data());
+  }
+  if (grip != Grip::None) return grip;
+  return box.adjusted(-kEdge, -kEdge, kEdge, kEdge).contains(point) ? Grip::Inside : Grip::None;
+}
+
+PointF CMyRectTracker::InsideAt(Grip handle) const {
+  const auto [column, row, cursor] = kHandles[static_cast<size_t>(handle)];
+  const RectF frame = ToFloat(GetRect());
+  const float edge = m_view->PageLength(2);
+  const RectF box = frame.Inflated(-std::min(edge, frame.width / 4), -std::min(edge, frame.height / 4));
+  return Mapped(m_turn, {box.x + box.width * static_cast<float>(column) / 2,
+                         box.y + box.height * static_cast<float>(row) / 2});
 }
 
 bool CMyRectTracker::IsSmall() const {

@@ -42,7 +42,7 @@ public:
   void SetPlace(const PlaceOnPage& place) { m_rect = place.frame, m_turn = place.toPage; }
   // Corner handles keep the proportions of the frame, those in the middle of a side stretch it.
   void KeepProportions() { m_keepsProportions = true; }
-  // The mouse takes handles only where they are painted, as something else is meant right beside them.
+  // The mouse takes handles only where they are painted, as something else shows right beside them.
   void KeepToSquares() { m_keepsToSquares = true; }
   // Some handles stand outside.
   bool IsSmall() const;
@@ -52,6 +52,8 @@ public:
   const Rect& StartRect() const { return m_start; }
 
   Grip HitTest(PointF at) const;
+  // A place of the page inside the rectangle, right at that handle.
+  PointF InsideAt(Grip handle) const;
   // The arrow where nothing is hit.
   QCursor CursorAt(PointF at) const;
 

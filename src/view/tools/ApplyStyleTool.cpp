@@ -5,5 +5,5 @@
 #include "view/ToolOptions.h"
 
 void ApplyStyleTool::Press(const ToolEvent& event) {
-  if (Options().pickedStyle) ApplyStyleAt(ActivePage(), *Options().pickedStyle, event.at);
+  if (Options().pickedStyle) ApplyStyleAt(ActivePage(), *Options().pickedStyle, event.at, m_view.HitReach());
 }

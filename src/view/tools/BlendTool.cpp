@@ -18,7 +18,7 @@ void BlendTool::Move(const ToolEvent& event) {
 
 void BlendTool::Release(const ToolEvent& event) {
   if (!Cancel()) return;
-  const QString reason = LinkBlendObjects(ActivePage(), m_from, event.at);
+  const QString reason = LinkBlendObjects(ActivePage(), m_from, event.at, m_view.HitReach());
   m_view.ResetToolState();
   m_view.Surroundings().ShowStatus(reason);
 }

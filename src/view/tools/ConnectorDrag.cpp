@@ -1,12 +1,14 @@
 #include "view/tools/ConnectorDrag.h"
 
+#include "document/Selecting.h"
 #include "document/editing/ConnectorEditing.h"
 #include "view/KaliqView.h"
 #include "view/overlay/ConnectorHandles.h"
 
 namespace {
 
-constexpr double kReach = 4;  // in pixels
+// In pixels; a handle alone is half as wide as it is painted.
+constexpr double kReach = 4, kHandle = 3;
 
 // The end that is picked; none where it is another point.
 std::optional<size_t> EndOf(const CConnector& connector, const ConnectorPick& pick) {
@@ -23,11 +25,19 @@ const CConnector* ConnectorDrag::Target() const {
   return isAlone && page.State().IsEditable(*connector) ? connector : nullptr;
 }
 
+// Where a press means something else, only the painted handles are the connector's.
+ConnectorPick ConnectorDrag::PickAt(const CConnector& connector, PointF at) const {
+  const ObjectPtr hit = FindObjectAt(m_view.ActivePage().State(), at, m_view.HitReach());
+  const bool isOther = hit && hit->m_id != connector.m_id && hit->ShowsAt(at);
+  const ConnectorPick pick = connector.Pick(at, m_view.PageLength(isOther ? kHandle : kReach));
+  return isOther && pick.point < 0 ? ConnectorPick() : pick;
+}
+
 bool ConnectorDrag::Press(const ToolEvent& event) {
   m_pick = {};
   const CConnector* connector = Target();
   if (!connector) return false;
-  m_pick = connector->Pick(event.at, m_view.PageLength(kReach));
+  m_pick = PickAt(*connector, event.at);
   // Points are pulled with Shift, too, as the handles of shapes are.
   if (event.HasShift() && m_pick.point < 0) {
     m_pick = {};
@@ -92,7 +102,7 @@ void ConnectorDrag::PaintOverlay(QPainter& painter) const {
 std::optional<QCursor> ConnectorDrag::CursorAt(PointF at) const {
   const CConnector* connector = Target();
   if (!connector) return {};
-  const ConnectorPick pick = connector->Pick(at, m_view.PageLength(kReach));
+  const ConnectorPick pick = PickAt(*connector, at);
   if (pick.IsNothing()) return {};
   return pick.point >= 0 ? Qt::CrossCursor : Qt::SizeAllCursor;
 }

@@ -26,6 +26,7 @@ public:
 private:
   // The only selected object, when it is a connector that may be changed. Null for none.
   const CConnector* Target() const;
+  ConnectorPick PickAt(const CConnector& connector, PointF at) const;
 
   CKaliqView& m_view;
   ConnectorPick m_pick;

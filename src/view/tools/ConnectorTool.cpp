@@ -128,8 +128,8 @@ void ConnectorTool::Release(const ToolEvent& event) {
   const bool hasLeft = HasLeft(m_points.back(), event.at);
   if (m_stage == Stage::Drags && !hasLeft) {
     // A line of many points can begin with a click, where that picks nothing but the ground.
-    const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
-    if (m_grows && (!hit || hit->m_locked || IsBareFloorAt(*hit, event.at))) {
+    const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at, m_view.HitReach());
+    if (m_grows && (!hit || hit->m_locked || IsBareFloorAt(*hit, event.at, m_view.HitReach()))) {
       m_stage = Stage::Grows;
       return;
     }

@@ -90,7 +90,7 @@ void DrawTool::DrawTo(PointF at) {
     return Draw(box, turn);
   }
   const CDrawObject opening = OpeningInWall(identity, Truncate(m_from), Truncate(at), ActivePage().State(),
-                                            ActivePage().Properties().drawingScale);
+                                            ActivePage().Properties().drawingScale, m_view.HitReach());
   Draw(opening.m_rect, opening.OwnTurn());
 }
 

@@ -46,7 +46,7 @@ void EditNodesTool::Take(const ToolEvent& press) {
   m_last = press.at;
   m_isPressed = Pick(press.at);
   if (m_isPressed) return;
-  const ObjectPtr hit = FindObjectAt(ActivePage().State(), press.at);
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), press.at, m_view.HitReach());
   if (!hit || (Curve() && hit->m_id == Curve()->m_id)) return;
   if (hit->m_objectKind == ObjectKind::Curve) {
     ActivePage().Select(hit->m_id);

@@ -160,7 +160,7 @@ void ColourApplyTool::Press(const ToolEvent& event) {
   if (const CImageObject* image = PhotoAt(ActivePage(), event.at))
     SetPixelColor(ActivePage(), *image, event.at, color);
   else
-    FillObjectsAt(ActivePage(), event.at, color);
+    FillObjectsAt(ActivePage(), event.at, m_view.HitReach(), color);
 }
 
 QCursor ColourApplyTool::CursorAt(PointF) const { return Qt::PointingHandCursor; }

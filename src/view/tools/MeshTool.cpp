@@ -38,7 +38,7 @@ bool MeshTool::Pick(PointF at) {
 
 void MeshTool::Take(const ToolEvent& press) {
   if (Pick(press.at)) return;
-  const ObjectPtr hit = FindObjectAt(ActivePage().State(), press.at);
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), press.at, m_view.HitReach());
   if (!hit || (Mesh() && hit->m_id == Mesh()->m_id)) return;
   if (EditableMesh(hit.get())) {
     ActivePage().Select(hit->m_id);

@@ -44,8 +44,17 @@ std::optional<CMyRectTracker> SelectTool::Tracker() const {
   return tracker;
 }
 
-bool SelectTool::HasHandleAt(PointF at) const {
+std::optional<CMyRectTracker> SelectTool::TrackerAt(PointF at) const {
   std::optional<CMyRectTracker> tracker = Tracker();
+  const CMyRectTracker::Grip grip = tracker ? tracker->HitTest(at) : CMyRectTracker::Grip::None;
+  if (!IsHandle(grip)) return tracker;
+  const ObjectPtr other = OtherShownAt(ActivePage(), at, m_view.PageLength(1));
+  if (other && IsBesideHandle(ActivePage(), *other, tracker->InsideAt(grip))) tracker->KeepToSquares();
+  return tracker;
+}
+
+bool SelectTool::HasHandleAt(PointF at) const {
+  std::optional<CMyRectTracker> tracker = TrackerAt(at);
   // Right beside a small shape the next one is drawn.
   if (tracker && tracker->IsSmall()) tracker->KeepToSquares();
   return tracker && IsHandle(tracker->HitTest(at));
@@ -54,16 +63,19 @@ bool SelectTool::HasHandleAt(PointF at) const {
 QCursor SelectTool::CursorAt(PointF at) const {
   if (m_tracker.IsTracking()) return m_tracker.CursorAt(at);
   if (const std::optional<QCursor> cursor = m_connectorDrag.CursorAt(at)) return *cursor;
-  if (const std::optional<CMyRectTracker> tracker = Tracker())
+  if (const std::optional<CMyRectTracker> tracker = TrackerAt(at))
     if (const QCursor cursor = tracker->CursorAt(at); cursor.shape() != Qt::SizeAllCursor) return cursor;
   if (const std::optional<QCursor> cursor = m_cells.CursorAt(at)) return *cursor;
-  // A press beside the outline would not take the object, though it may be within its bounds.
-  const auto isTaken = [&](const ObjectPtr& object) {
-    return !object->m_locked && ActivePage().State().IsSelectable(*object) &&
-           object->PaintedExtent(ActivePage().State()).Contains(Truncate(at)) &&
-           IsHitAt(ActivePage().State(), *object, at);
+  // Asked at every move of the mouse, mostly far from what is selected.
+  const PageState& page = ActivePage().State();
+  const Selection& selected = ActivePage().Selected();
+  const auto around = static_cast<int>(std::ceil(m_view.HitReach()));
+  const auto isNear = [&](const ObjectPtr& object) {
+    return object->PaintedExtent(page).Inflated(around, around).Contains(Truncate(at));
   };
-  return std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) ? Qt::SizeAllCursor : Qt::ArrowCursor;
+  if (std::ranges::none_of(*ActivePage().Answers().objects, isNear)) return Qt::ArrowCursor;
+  const ObjectPtr hit = FindObjectAt(page, at, m_view.HitReach(), selected.ids);
+  return hit && !hit->m_locked && selected.Contains(hit->m_id) ? Qt::SizeAllCursor : Qt::ArrowCursor;
 }
 
 // --- Mouse ---
@@ -74,7 +86,7 @@ void SelectTool::Press(const ToolEvent& event) {
   m_from = m_to = event.at;
   m_clicked.reset();
   if (m_connectorDrag.Press(event)) return;
-  if (const std::optional<CMyRectTracker> tracker = Tracker()) {
+  if (const std::optional<CMyRectTracker> tracker = TrackerAt(event.at)) {
     m_tracker = *tracker;
     if (m_tracker.Press(event.at) && m_tracker.IsResizing()) {
       m_stage = Stage::Pressed;
@@ -82,7 +94,8 @@ void SelectTool::Press(const ToolEvent& event) {
     }
     m_tracker.Cancel();
   }
-  m_press = MeaningOfPress(ActivePage(), event.at, event.HasShift(), event.HasShift() || event.HasControl());
+  m_press = MeaningOfPress(ActivePage(), event.at, m_view.HitReach(), event.HasShift(),
+                           event.HasShift() || event.HasControl());
   const Selection& selected = ActivePage().Selected();
   if (m_press.hit && m_press.hit->m_id == selected.current && m_cells.Press(event)) {
     m_stage = Stage::InTable;
@@ -160,6 +173,12 @@ void SelectTool::Release(const ToolEvent& event) {
     m_step->Commit();
   }
   if (m_stage == Stage::Pressed && m_press.clickSelects) ActivePage().Select(m_press.onClick);
+  const bool isOnHandle = m_stage == Stage::Pressed && m_tracker.IsResizing();
+  if (isOnHandle && OtherShownAt(ActivePage(), m_from, m_view.HitReach())) {
+    ToolEvent click = event;
+    click.at = m_from;
+    PickAt(click);
+  }
   if (m_stage == Stage::RubberBand)
     SelectObjectsInRect(ActivePage(),
                         Covering(RectF{m_from.x, m_from.y, 0, 0}.United({m_to.x, m_to.y, 0, 0})));
@@ -174,7 +193,7 @@ void SelectTool::Release(const ToolEvent& event) {
 
 // False where the topmost object is no table, or has no text there.
 bool SelectTool::EditTableText(PointF at) {
-  const ObjectPtr hit = FindObjectAt(ActivePage().State(), at);
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), at, m_view.HitReach());
   return hit && hit->m_objectKind == ObjectKind::Table && EditTextAt(m_view, at);
 }
 
@@ -186,7 +205,7 @@ bool SelectTool::DoubleClick(const ToolEvent& event) {
 // A card without a picture asks for one.
 bool SelectTool::FillCardAt(PointF at) {
   Page& page = m_view.ActivePage();
-  const ObjectPtr hit = FindObjectAt(page.State(), at);
+  const ObjectPtr hit = FindObjectAt(page.State(), at, m_view.HitReach());
   const auto* card = dynamic_cast<const CTableObject*>(hit.get());
   if (!card || !card->Traits().hasPicture || !card->m_picture.IsEmpty() || !page.State().IsEditable(*card))
     return false;
@@ -198,7 +217,7 @@ bool SelectTool::FillCardAt(PointF at) {
 // Its numbers are what a chart is made of; titles and the legend have a dialog.
 bool SelectTool::EditChartAt(PointF at) {
   Page& page = m_view.ActivePage();
-  const ObjectPtr hit = FindObjectAt(page.State(), at);
+  const ObjectPtr hit = FindObjectAt(page.State(), at, m_view.HitReach());
   if (!hit || hit->m_objectKind != ObjectKind::Chart || !page.State().IsEditable(*hit)) return false;
   page.Select(hit->m_id);
   const bool isLabel = static_cast<const CGraphObject&>(*hit).LabelAt(at).has_value();

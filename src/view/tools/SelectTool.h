@@ -33,6 +33,8 @@ private:
   const CDiagramObject* TrackedObject() const;
   // Round what is selected; none where the mouse can take no handles.
   std::optional<CMyRectTracker> Tracker() const;
+  // The same as a press there takes them.
+  std::optional<CMyRectTracker> TrackerAt(PointF at) const;
   bool EditTableText(PointF at);
   bool FillCardAt(PointF at);
   bool EditChartAt(PointF at);

@@ -60,7 +60,7 @@ bool TableTool::EditLast(PointF at) {
 }
 
 bool TableTool::SelectStepAt(PointF at) {
-  const ObjectPtr hit = FindObjectAt(ActivePage().State(), at);
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), at, m_view.HitReach());
   const auto* step = dynamic_cast<const CTableObject*>(hit.get());
   const bool isStep = step && IsSameTableFamily(step->m_shapeId, Options().shapeToDraw.subKind);
   if (!isStep) return false;
@@ -71,7 +71,7 @@ bool TableTool::SelectStepAt(PointF at) {
 }
 
 bool TableTool::TakeTableAt(PointF at) {
-  const ObjectPtr hit = FindObjectAt(ActivePage().State(), at);
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), at, m_view.HitReach());
   if (hit && hit->m_objectKind == ObjectKind::Connector) {
     // A double click will write on it.
     Cancel();

@@ -136,14 +136,16 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
 
 bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
   const PageState& page = view.ActivePage().State();
+  const ObjectPtr meant = FindObjectAt(page, at, view.HitReach());
   QString refusal;
   bool isCovered = false;
   // In whose empty part the place lies: words that show there come first.
   std::optional<std::pair<ObjectId, TextId>> around;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
     if (!page.IsVisible(*object)) continue;
-    const std::optional<TextId> text = object->TextAt(at);
-    const bool isSeen = object->ShowsAt(at);
+    const float reach = object == meant ? view.HitReach() : 0;
+    const std::optional<TextId> text = object->TextAt(at, reach);
+    const bool isSeen = object->ShowsAt(at, reach);
     if (!isSeen && below == TextBelow::IsHidden && HasRoomForNewText(*object, at)) continue;
     if (text && page.IsEditable(*object)) {
       if (!around || isSeen) around = {object->m_id, *text};

@@ -291,6 +291,7 @@ TEST_F(FloorPlanTest, NamesStayInTheirRoomsWhenAPlanIsMirrored) {
 
 // Whatever stands in a room is taken by its middle, unless that is bare floor.
 TEST_F(FloorPlanTest, ThingsAreTakenByTheirMiddle) {
+  constexpr float kHand = 3;
   Add(kRoom, {0, 0, 1000, 1000});
   constexpr auto kPlan = ShapeCategory::FloorPlan;
   // There may stand a table between their sides.
@@ -309,7 +310,7 @@ TEST_F(FloorPlanTest, ThingsAreTakenByTheirMiddle) {
         const ObjectId id = step.Add(std::move(thing)).m_id;
         step.Show();
         const CDiagramObject& added = *page.Find(id);
-        EXPECT_EQ(FindObjectAt(page.State(), added.Pivot())->m_id == id, !open.contains(row.name))
+        EXPECT_EQ(FindObjectAt(page.State(), added.Pivot(), kHand)->m_id == id, !open.contains(row.name))
             << row.name << angle;
       }
     }
@@ -334,13 +335,13 @@ TEST_F(FloorPlanTest, OwnShapesAreTakenByTheirEmptyInside) {
 TEST_F(FloorPlanTest, ADragFromTheBareFloorFramesWhatStandsThere) {
   const ObjectId room = Add(kRoom, {20, 20, 420, 320});
   using enum PressMeaning::Drag;
-  EXPECT_EQ(MeaningOfPress(page, {200, 100}, false, false).drag, Move);
+  EXPECT_EQ(MeaningOfPress(page, {200, 100}, 0, false, false).drag, Move);
   Add(kWall, {60, 200, 160, 204});
   page.SelectNone();
-  const PressMeaning floor = MeaningOfPress(page, {200, 100}, false, false);
+  const PressMeaning floor = MeaningOfPress(page, {200, 100}, 0, false, false);
   EXPECT_EQ(floor.drag, RubberBand);
   EXPECT_EQ(floor.onClick.current, room);
-  EXPECT_EQ(MeaningOfPress(page, {200, 21}, false, false).drag, Move) << "its wall";
+  EXPECT_EQ(MeaningOfPress(page, {200, 21}, 0, false, false).drag, Move) << "its wall";
 }
 
 TEST_F(FloorPlanTest, DoorsStayOpenWhicheverWallCameLast) {

@@ -201,7 +201,7 @@ TEST(PictureWrap, MakesRoomForABorderAndALaterCaption) {
   }
   EXPECT_EQ(room(), (Rect{90, 130, 220, 240}));
   // A click there means the picture, though the text lies above it and is selected.
-  EXPECT_EQ(FindObjectAt(page.State(), {150, 180}, {text})->m_id, photo);
+  EXPECT_EQ(FindObjectAt(page.State(), {150, 180}, 0, {text})->m_id, photo);
 
   page.Select(Selection{{photo, caption}, photo});
   GroupSelection(page);

@@ -35,6 +35,7 @@ QImage PaintItem(const CDiagramObject& object) {
 
 TEST(ShapeHits, AClickHitsWhateverIsPainted) {
   constexpr int kStep = 7, kClearlySeen = 200;
+  constexpr float kReach = 2.5f;
   for (const ShapeFamily family : ShapeFamilies()) {
     for (const ShapeRow& row : ShapeRows(family)) {
       for (const bool isFilled : {false, true}) {
@@ -44,7 +45,7 @@ TEST(ShapeHits, AClickHitsWhateverIsPainted) {
         for (int y = 0; y < image.height(); y += kStep)
           for (int x = 0; x < image.width(); x += kStep)
             if (qAlpha(image.pixel(x, y)) > kClearlySeen &&
-                !shape.ShowsAt({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f}))
+                !shape.ShowsAt({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f}, kReach))
               missed += std::to_string(x) + ',' + std::to_string(y) + ' ';
         EXPECT_EQ(missed, "") << static_cast<int>(family) << ' ' << row.subKind << ' ' << row.name
                               << isFilled;
@@ -178,6 +179,6 @@ TEST(ShapeHits, HollowCurvesShowOnlyTheirLine) {
     curve.m_fillOn = isFilled;
     EXPECT_TRUE(curve.HitTest({50, 50}));
     EXPECT_EQ(curve.ShowsAt({50, 50}), isFilled);
-    EXPECT_TRUE(curve.ShowsAt({1, 50}));
+    EXPECT_TRUE(curve.ShowsAt({1, 50}, 1));
   }
 }
