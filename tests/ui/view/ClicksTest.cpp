@@ -267,3 +267,13 @@ TEST_F(ClicksTest, ANewNodeIsPickedAtEveryZoom) {
     step.Commit();
   }
 }
+
+TEST_F(ClicksTest, TheClipRectangleIsMovedByItsLine) {
+  View().SetZoom(0.5);
+  EditStep step(ActivePage());
+  step.Properties().clipRect = {100, 100, 300, 300};
+  step.Commit();
+  View().SetTool(ToolId::EditClipRect);
+  DragBy(View().ToDevice({150, 300}) + QPointF(0, 2), {10, 10});
+  EXPECT_EQ(ActivePage().Properties().clipRect, (Rect{120, 120, 320, 320}));
+}
