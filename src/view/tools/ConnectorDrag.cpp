@@ -27,10 +27,13 @@ const CConnector* ConnectorDrag::Target() const {
 
 // Where a press means something else, only the painted handles are the connector's.
 ConnectorPick ConnectorDrag::PickAt(const CConnector& connector, PointF at) const {
+  ConnectorPick pick = connector.Pick(at, m_view.PageLength(kReach));
+  // Asked at every move of the mouse, mostly far from the connector.
+  if (pick.IsNothing()) return pick;
   const ObjectPtr hit = FindObjectAt(m_view.ActivePage().State(), at, m_view.HitReach());
-  const bool isOther = hit && hit->m_id != connector.m_id && hit->ShowsAt(at);
-  const ConnectorPick pick = connector.Pick(at, m_view.PageLength(isOther ? kHandle : kReach));
-  return isOther && pick.point < 0 ? ConnectorPick() : pick;
+  if (!hit || hit->m_id == connector.m_id || !hit->ShowsAt(at)) return pick;
+  pick = connector.Pick(at, m_view.PageLength(kHandle));
+  return pick.point < 0 ? ConnectorPick() : pick;
 }
 
 bool ConnectorDrag::Press(const ToolEvent& event) {
