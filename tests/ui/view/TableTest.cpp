@@ -700,6 +700,8 @@ TEST_F(TableViewTest, TheBranchThatWasClickedIsDeleted) {
   // Nothing is meant any more.
   frame.RunCommand(CommandId::DeleteRow);
   EXPECT_EQ(shown(), QString(all).remove(u'3').chopped(1));
+  // Else it stays pressed for the next tests.
+  QTest::mouseRelease(View().viewport(), Qt::RightButton, {}, At(at(3)));
 }
 
 TEST_F(TableViewTest, WhatIsTypedTakesThePlaceOfTheTitlesPrompt) {
