@@ -97,6 +97,8 @@ protected:
     if (!text) return;
     text->paste();
     m_pasted += !text->toPlainText().isEmpty();
+    // Else the dialog asks before it goes.
+    while (text->document()->isUndoAvailable()) text->undo();
   }};
 };
 
