@@ -21,17 +21,15 @@ namespace {
 constexpr int kNewWidth = 300, kNewHeight = 100;
 // Of the view: what is shorter was a click.
 constexpr double kShortestDrag = 8;
-// So far beside a text frame a click still means it: with the whole page in view, lines are thin.
-constexpr double kBesideText = 3;
 
 Rect BoxBetween(PointF from, PointF to) {
   const Point a = Truncate(from), b = Truncate(to);
   return Rect{a.x, a.y, b.x, b.y}.Upright();
 }
 
-// The place in a text frame that lies next to the click.
+// The place in a text frame that lies next to the click: with the whole page in view, lines are thin.
 std::optional<PointF> TextBeside(const CKaliqView& view, PointF at) {
-  const float reach = view.PageLength(kBesideText);
+  const float reach = view.HitReach();
   const PageState& page = view.ActivePage().State();
   for (const PointF way : {PointF{0, -reach}, {0, reach}, {-reach, 0}, {reach, 0}})
     for (const ObjectPtr& object : page.Objects())
