@@ -64,6 +64,8 @@ CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStr
 
   connect(add, &QPushButton::clicked, this, &CCalendarPublicHolidayDlg::Add);
   connect(remove, &QPushButton::clicked, this, &CCalendarPublicHolidayDlg::Delete);
+  for (QComboBox* part : {m_month, m_day})
+    connect(part, &QComboBox::activated, this, [this] { m_isChosen = true; });
   connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
 }
@@ -75,12 +77,19 @@ void CCalendarPublicHolidayDlg::Add() {
     m_holidays->addItem(new HolidayItem(holiday, m_monthNames));
   for (std::vector<Holiday>& days : m_each)
     if (std::ranges::find(days, holiday) == days.end()) days.push_back(holiday);
+  m_isChosen = false;
 }
 
 void CCalendarPublicHolidayDlg::Delete() {
+  m_isChosen = false;
   const std::unique_ptr<QListWidgetItem> item(m_holidays->takeItem(m_holidays->currentRow()));
   if (!item) return;
   for (std::vector<Holiday>& days : m_each) std::erase(days, static_cast<const HolidayItem&>(*item).Day());
+}
+
+void CCalendarPublicHolidayDlg::accept() {
+  if (m_isChosen) Add();
+  QDialog::accept();
 }
 
 bool CCalendarPublicHolidayDlg::Edit(QWidget* parent, const QStringList& monthNames,

@@ -19,6 +19,7 @@ public:
 private:
   CCalendarPublicHolidayDlg(QWidget* parent, const QStringList& monthNames,
                             const std::vector<std::vector<Holiday>>& each);
+  void accept() override;
   void Add();
   void Delete();
 
@@ -27,4 +28,6 @@ private:
   QComboBox* m_month;
   QComboBox* m_day;
   QListWidget* m_holidays;
+  // A day is chosen that wasn't added yet: OK means it, too.
+  bool m_isChosen = false;
 };

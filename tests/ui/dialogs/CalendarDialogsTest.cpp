@@ -99,6 +99,27 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   }
 }
 
+// Whoever chooses a day and presses Return means it.
+TEST_F(CalendarDialogsTest, TakeTheHolidayThatWasChosenLast) {
+  ChangeSettings([](Settings& settings) { settings.publicHolidays.clear(); });
+  PlaceCalendars(ActivePage(), {.year = 2026, .wholeYear = false, .month = 12}, {100, 100});
+  InDialogThenOk([](QDialog& dialog) {
+    Choose(Find<QComboBox>(dialog, 1030), 11);
+    Choose(Find<QComboBox>(dialog, 1444), 24);
+  });
+  frame.RunCommand(CommandId::PublicHolidays);
+  EXPECT_EQ(Calendar().holidays, (std::vector{Holiday{12, 25}}));
+  // Not the day that merely shows, nor one that was added and deleted again.
+  InDialogThenOk([](QDialog& dialog) {
+    Choose(Find<QComboBox>(dialog, 1444), 25);
+    Find<QAbstractButton>(dialog, 1432).click();
+    Find<QListWidget>(dialog, 1095).setCurrentRow(0);
+    Find<QAbstractButton>(dialog, 1431).click();
+  });
+  frame.RunCommand(CommandId::PublicHolidays);
+  EXPECT_EQ(Calendar().holidays, (std::vector{Holiday{12, 25}}));
+}
+
 TEST_F(CalendarDialogsTest, ReachTheMonthsOnAllPages) {
   ChangeSettings([](Settings& settings) {
     settings.publicHolidays.clear();
