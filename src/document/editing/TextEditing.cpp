@@ -8,6 +8,7 @@
 #include "objects/text/DropCap.h"
 #include "objects/text/Markup.h"
 #include "objects/text/StyledWords.h"
+#include "objects/text/TextArtObject.h"
 #include "objects/text/XNamedColors.h"
 #include "platform/Settings.h"
 
@@ -548,6 +549,16 @@ void EndWithWords(Page& page, const ObjectId& object) {
   EditStep step(page);
   step.JoinPrevious();
   step.Modify<CTextObject>(object).EndWithLines();
+  step.Commit();
+}
+
+void DropEmptyEnd(Page& page, const ObjectId& object) {
+  const auto* art = dynamic_cast<const CTextArtObject*>(page.Find(object));
+  if (!art || !art->m_text.endsWith(u'\n') || !page.State().IsEditable(*art)) return;
+  EditStep step(page);
+  step.JoinPrevious();
+  QString& words = step.Modify<CTextArtObject>(object).m_text;
+  while (words.endsWith(u'\n') || words.endsWith(u'\r')) words.chop(1);
   step.Commit();
 }
 

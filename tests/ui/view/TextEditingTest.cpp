@@ -263,6 +263,26 @@ TEST_F(TextEditingTest, TakesTextsOfEveryLength) {
   EXPECT_GT(Text().m_text.size(), CTextObject::kLongestText);
 }
 
+// Bent letters would follow an empty line, too, and it would count when they are aligned.
+TEST_F(TextEditingTest, TextArtEndsWithItsWords) {
+  EditStep step(ActivePage());
+  auto art = std::make_unique<CTextArtObject>();
+  art->m_text = QStringLiteral("Sale");
+  const ObjectId id = step.Add(std::move(art)).m_id;
+  step.Select(id);
+  step.Commit();
+  const auto shown = [&]() -> const CTextArtObject& {
+    return static_cast<const CTextArtObject&>(*ActivePage().Find(id));
+  };
+  const Rect frame = shown().m_rect;
+  EditText(View(), id, {});
+  QTest::keyClick(Editor(), Qt::Key_Return);
+  Press({600, 600});
+  Release({600, 600});
+  EXPECT_EQ(shown().m_text, "Sale");
+  EXPECT_EQ(shown().m_rect, frame);
+}
+
 TEST_F(TextEditingTest, LeavesNothingWhereNobodyWrote) {
   View().SetTool(ToolId::Text);
   Click({100, 100});
