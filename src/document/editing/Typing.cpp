@@ -99,15 +99,17 @@ Typing::Splice Typing::Splice::Between(const QString& before, const QString& aft
   return {same, before.mid(same, before.size() - same - end), after.mid(same, after.size() - same - end)};
 }
 
-// Letters join their word together with the blanks behind it, deletions the ones just before.
+// Letters join their word together with the blanks behind it, deletions the ones just before. What takes the
+// place of marked words begins with its first letter.
 bool Typing::JoinsLast(const Splice& change, const State& state) {
-  const Change kind = change.removed.isEmpty() && change.added.size() == 1   ? Change::Letter
+  const Change kind = change.added.size() == 1                               ? Change::Letter
                       : change.added.isEmpty() && change.removed.size() == 1 ? Change::Deletion
                                                                              : Change::Other;
   if (std::exchange(m_last, kind) != kind || kind == Change::Other) return false;
+  if (kind == Change::Deletion) return true;
   const qsizetype caret = state.caret;
   const bool startsWord = caret > 1 && state.words[caret - 2].isSpace() && !state.words[caret - 1].isSpace();
-  return kind == Change::Deletion || !startsWord;
+  return change.removed.isEmpty() && !startsWord;
 }
 
 QString Typing::MarkupNow() const {
@@ -137,8 +139,9 @@ void Typing::ChangeNext(const std::function<void(MarkupLook&)>& change) {
 // R₁ becomes R₂. But a link ends with its words, and a headline with its line, unless that was all.
 std::optional<MarkupLook> Typing::LookInPlaceOf(const Splice& change) const {
   if (change.removed.contains(u'\n') && change.removed != m_now.words) return {};
-  const MarkupLook look = MarkupPart(m_markup, ToStoredPlace(m_now.words, change.at), 1).front().look;
-  return look.link.isEmpty() ? std::optional(look) : std::nullopt;
+  const qsizetype start = ToStoredPlace(m_now.words, change.at);
+  if (IsWholeLink(m_markup, start, ToStoredWords(change.removed).size())) return {};
+  return MarkupPart(m_markup, start, 1).front().look;
 }
 
 QString Typing::MarkupWith(const QString& words, qsizetype latest) const {
@@ -159,23 +162,33 @@ QString Typing::MarkupWith(const QString& words, qsizetype latest) const {
 
 void Typing::Type(const State& state) {
   if (state.words == m_now.words) return Select(state.caret, state.anchor);
-  const bool joins = JoinsLast(Splice::Between(m_now.words, state.words), state) && m_at > 0;
-  // What was typed ends at the caret.
-  const qsizetype typed = std::max<qsizetype>(state.words.size() - m_now.words.size(), 0);
-  const QString markup = MarkupWith(state.words, std::max<qsizetype>(state.caret - typed, 0));
+  // What was typed ends at the caret. It took the place of what was marked, also of a word that begins with
+  // the same letter.
+  const auto sinceThen = [&] {
+    const qsizetype typed = std::max<qsizetype>(state.words.size() - m_now.words.size(), 0);
+    const qsizetype start = std::max<qsizetype>(state.caret - typed, 0);
+    const bool isMarked = m_now.caret != m_now.anchor;
+    return Splice::Between(m_now.words, state.words,
+                           isMarked ? std::min({start, m_now.caret, m_now.anchor}) : start);
+  };
+  const Splice latest = sinceThen();
+  const bool joins = JoinsLast(latest, state) && m_at > 0;
+  const QString markup = MarkupWith(state.words, latest.at);
   m_steps.resize(m_at);
   if (joins) StepBack();
   m_steps.resize(m_at);
-  m_steps.push_back({Splice::Between(m_now.words, state.words, state.caret),
+  m_steps.push_back({sinceThen(),
                      Splice::Between(m_markup, markup),
                      {{}, m_now.caret, m_now.anchor},
                      {{}, state.caret, state.anchor}});
   ++m_at;
-  const Splice& change = m_steps.back().words;
-  if (!change.added.isEmpty())
-    m_next.reset();
-  else if (!m_markup.isEmpty() && !change.removed.trimmed().isEmpty())
+  const Splice& change = latest.added.isEmpty() ? m_steps.back().words : latest;
+  // Whoever writes the last words of a link anew goes on with it, to the end of the line.
+  const bool isInLink = m_next && !m_next->link.isEmpty() && !change.added.contains(u'\n');
+  if (!m_markup.isEmpty() && !change.removed.trimmed().isEmpty())
     m_next = LookInPlaceOf(change);
+  else if (!change.added.isEmpty() && !isInLink)
+    m_next.reset();
   m_now = state;
   m_markup = markup;
   Show();

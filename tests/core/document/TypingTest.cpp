@@ -70,6 +70,16 @@ TEST_F(TypingTest, GoesBackAndForthByWordsAndCommands) {
   EXPECT_EQ(Frame().m_text, "one two three");
 }
 
+TEST_F(TypingTest, TakesBackAtOnceWhatWasTypedOverAWord) {
+  Typing typing(m_page, m_frame, {});
+  Type(typing, "web page");
+  typing.Select(8, 4);
+  typing.Type({"web p", 5, 5});
+  Type(typing, "eople");
+  typing.Undo();
+  EXPECT_EQ(typing.Now(), (Typing::State{"web page", 8, 4}));
+}
+
 TEST_F(TypingTest, KeepsTheCaretWhereNoWordChanges) {
   Typing typing(m_page, m_frame, {});
   Type(typing, "one\u3002two\u3002");
@@ -133,7 +143,10 @@ TEST_F(TypingTest, WhatTakesThePlaceOfDeletedLettersLooksLikeThem) {
       {"<STRONG>Title</STRONG>\r\nwords", 0, 11, "New", "<STRONG>New</STRONG>"},
       {"a <A HREF=\"x.org\">guide</A> to", 2, 5, "new book", "a new book to"},
       {"a <A HREF=\"x.org\">guide</A> to", 2, 5, "new book", "a new book to", true},
+      {"a <A HREF=\"x.org\">guide</A> to", 2, 5, "great one", "a great one to", true},
       {"a <A HREF=\"x.org\">good guide</A>", 2, 4, "new", "a <A HREF=\"x.org\">new guide</A>", true},
+      {"a <A HREF=\"x.org\">web page</A> to", 6, 4, "site", "a <A HREF=\"x.org\">web site</A> to"},
+      {"a <A HREF=\"x.org\">web page</A> to", 6, 4, "place", "a <A HREF=\"x.org\">web place</A> to", true},
   };
   for (const Case& each : kCases) {
     SCOPED_TRACE(&each - kCases);
