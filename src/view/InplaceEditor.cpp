@@ -227,6 +227,13 @@ void CInplaceEditor::Commit() {
 }
 
 void CInplaceEditor::EndWriting() {
+  // Whoever deletes all letters of text art doesn't want it back.
+  if (m_typing.IsEmptied()) {
+    EditStep step(*m_page);
+    step.Remove(m_typing.Object());
+    step.Commit();
+    return;
+  }
   // What was taken back can still come back.
   if (m_page->CanRedo()) return;
   if (m_page->LastEdit() != m_firstEdit) {

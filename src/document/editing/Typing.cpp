@@ -63,6 +63,11 @@ std::optional<ObjectText> Typing::TextOnPage() const {
 
 bool Typing::IsThere() const { return TextOnPage().has_value(); }
 
+bool Typing::IsEmptied() const {
+  const std::optional<ObjectText> text = TextOnPage();
+  return text && !text->mayBeEmpty && m_now.words.trimmed().isEmpty() && !text->words.isEmpty();
+}
+
 bool Typing::IsStored(const QString& words, const QString& markup) const {
   if (ToTypedWords(m_stored) != words) return false;
   // The same looks may be written in several ways.
@@ -276,7 +281,9 @@ void Typing::Commit() {
 }
 
 void Typing::Resume() {
+  const bool isEmptied = IsEmptied();
   TakeFromPage();
+  if (isEmptied) return Type({});
   Show();
 }
 

@@ -29,6 +29,8 @@ public:
   const State& Now() const { return m_now; }
   // The page's history has all that was typed.
   bool IsStored() const { return IsStored(m_now.words, m_markup); }
+  // All words are deleted of an object that can't be without: the page keeps them until others are typed.
+  bool IsEmptied() const;
   // The page's open step is what is typed here.
   bool IsShown() const { return m_step && m_step->IsOpen(); }
 

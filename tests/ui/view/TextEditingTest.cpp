@@ -274,13 +274,31 @@ TEST_F(TextEditingTest, TextArtEndsWithItsWords) {
   const auto shown = [&]() -> const CTextArtObject& {
     return static_cast<const CTextArtObject&>(*ActivePage().Find(id));
   };
-  const Rect frame = shown().m_rect;
+  const Rect place = shown().m_rect;
   EditText(View(), id, {});
   QTest::keyClick(Editor(), Qt::Key_Return);
   Press({600, 600});
   Release({600, 600});
   EXPECT_EQ(shown().m_text, "Sale");
-  EXPECT_EQ(shown().m_rect, frame);
+  EXPECT_EQ(shown().m_rect, place);
+
+  // Other letters are chosen before the new words are typed.
+  const auto empty = [&] {
+    EditText(View(), id, {});
+    QTest::keyClick(Editor(), Qt::Key_A, Qt::ControlModifier);
+    QTest::keyClick(Editor(), Qt::Key_Delete);
+  };
+  empty();
+  frame.RunCommand(CommandId::Italic);
+  QTest::keyClicks(Editor(), "New");
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(shown().m_text, "New");
+  // Without new ones it goes.
+  empty();
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_FALSE(ActivePage().Find(id));
+  ActivePage().Undo();
+  EXPECT_EQ(shown().m_text, "New");
 }
 
 TEST_F(TextEditingTest, LeavesNothingWhereNobodyWrote) {
