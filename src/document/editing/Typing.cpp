@@ -178,6 +178,11 @@ void Typing::Type(const State& state) {
   };
   const Splice latest = sinceThen();
   const bool joins = JoinsLast(latest, state) && m_at > 0;
+  // A link goes on with the word that takes the place of its last one, but ends before the next.
+  const bool isInLink = m_next && !m_next->link.isEmpty();
+  if (isInLink && !latest.added.isEmpty() && latest.added.trimmed().isEmpty() &&
+      LookTypedAt(m_markup, ToStoredPlace(m_now.words, m_now.caret)).link.isEmpty())
+    m_next.reset();
   const QString markup = MarkupWith(state.words, latest.at);
   m_steps.resize(m_at);
   if (joins) StepBack();
@@ -188,8 +193,6 @@ void Typing::Type(const State& state) {
                      {{}, state.caret, state.anchor}});
   ++m_at;
   const Splice& change = latest.added.isEmpty() ? m_steps.back().words : latest;
-  // Whoever writes the last words of a link anew goes on with it, to the end of the line.
-  const bool isInLink = m_next && !m_next->link.isEmpty() && !change.added.contains(u'\n');
   if (!m_markup.isEmpty() && !change.removed.trimmed().isEmpty())
     m_next = LookInPlaceOf(change);
   else if (!change.added.isEmpty() && !isInLink)

@@ -147,6 +147,7 @@ TEST_F(TypingTest, WhatTakesThePlaceOfDeletedLettersLooksLikeThem) {
       {"a <A HREF=\"x.org\">good guide</A>", 2, 4, "new", "a <A HREF=\"x.org\">new guide</A>", true},
       {"a <A HREF=\"x.org\">web page</A> to", 6, 4, "site", "a <A HREF=\"x.org\">web site</A> to"},
       {"a <A HREF=\"x.org\">web page</A> to", 6, 4, "place", "a <A HREF=\"x.org\">web place</A> to", true},
+      {"a <A HREF=\"x.org\">web page</A>", 9, 1, "e now", "a <A HREF=\"x.org\">web page</A> now"},
   };
   for (const Case& each : kCases) {
     SCOPED_TRACE(&each - kCases);
