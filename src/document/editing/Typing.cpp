@@ -167,14 +167,19 @@ QString Typing::MarkupWith(const QString& words, qsizetype latest) const {
 
 void Typing::Type(const State& state) {
   if (state.words == m_now.words) return Select(state.caret, state.anchor);
-  // What was typed ends at the caret. It took the place of what was marked, also of a word that begins with
-  // the same letter.
   const auto sinceThen = [&] {
+    // What was marked is replaced whole, also by a word that begins with one of its letters.
+    if (m_now.caret != m_now.anchor) {
+      const qsizetype start = std::min(m_now.caret, m_now.anchor), end = std::max(m_now.caret, m_now.anchor);
+      const Splice over{start, m_now.words.mid(start, end - start),
+                        state.words.mid(start, state.caret - start)};
+      QString words = m_now.words;
+      over.Do(words);
+      if (words == state.words) return over;
+    }
+    // What was typed ends at the caret.
     const qsizetype typed = std::max<qsizetype>(state.words.size() - m_now.words.size(), 0);
-    const qsizetype start = std::max<qsizetype>(state.caret - typed, 0);
-    const bool isMarked = m_now.caret != m_now.anchor;
-    return Splice::Between(m_now.words, state.words,
-                           isMarked ? std::min({start, m_now.caret, m_now.anchor}) : start);
+    return Splice::Between(m_now.words, state.words, std::max<qsizetype>(state.caret - typed, 0));
   };
   const Splice latest = sinceThen();
   const bool joins = JoinsLast(latest, state) && m_at > 0;

@@ -70,14 +70,18 @@ TEST_F(TypingTest, GoesBackAndForthByWordsAndCommands) {
   EXPECT_EQ(Frame().m_text, "one two three");
 }
 
+// Also a word that begins as the former one does, or as it ends.
 TEST_F(TypingTest, TakesBackAtOnceWhatWasTypedOverAWord) {
   Typing typing(m_page, m_frame, {});
   Type(typing, "web page");
-  typing.Select(8, 4);
-  typing.Type({"web p", 5, 5});
-  Type(typing, "eople");
-  typing.Undo();
-  EXPECT_EQ(typing.Now(), (Typing::State{"web page", 8, 4}));
+  for (const QString word : {"site", "people", "event"}) {
+    typing.Select(8, 4);
+    typing.Type({"web " + word.first(1), 5, 5});
+    Type(typing, word.mid(1));
+    EXPECT_EQ(typing.Now().words, "web " + word);
+    typing.Undo();
+    EXPECT_EQ(typing.Now(), (Typing::State{"web page", 8, 4}));
+  }
 }
 
 TEST_F(TypingTest, KeepsTheCaretWhereNoWordChanges) {
