@@ -149,10 +149,10 @@ std::optional<MarkupLook> Typing::LookInPlaceOf(const Splice& change) const {
   return MarkupPart(m_markup, start, 1).front().look;
 }
 
-QString Typing::MarkupWith(const QString& words, qsizetype latest) const {
+QString Typing::MarkupWith(const Splice& typed) const {
   if (m_markup.isEmpty() && !m_next) return {};
-  const Splice change =
-      Splice::Between(ToStoredWords(m_now.words), ToStoredWords(words), ToStoredPlace(m_now.words, latest));
+  const Splice change{ToStoredPlace(m_now.words, typed.at), ToStoredWords(typed.removed),
+                      ToStoredWords(typed.added)};
   if (m_next && !change.added.isEmpty())
     return ReplaceInMarkup(MarkupNow(), change.at, change.removed.size(),
                            std::vector<MarkupRun>{{change.added, *m_next}});
@@ -188,7 +188,7 @@ void Typing::Type(const State& state) {
   if (isInLink && !latest.added.isEmpty() && latest.added.trimmed().isEmpty() &&
       LookTypedAt(m_markup, ToStoredPlace(m_now.words, m_now.caret)).link.isEmpty())
     m_next.reset();
-  const QString markup = MarkupWith(state.words, latest.at);
+  const QString markup = MarkupWith(latest);
   m_steps.resize(m_at);
   if (joins) StepBack();
   m_steps.resize(m_at);

@@ -42,7 +42,9 @@ public:
   // Of what is typed next. Nothing where all letters look alike and it will, too.
   std::optional<MarkupLook> Next() const;
   // Shows words that are still being composed.
-  void ShowComposed(const QString& words) { Show(words, MarkupWith(words, m_now.caret)); }
+  void ShowComposed(const QString& words) {
+    Show(words, MarkupWith(Splice::Between(m_now.words, words, m_now.caret)));
+  }
 
   // Every few seconds, so that a crash loses little.
   void Save();
@@ -87,7 +89,7 @@ private:
   QString MarkupOnPage() const;
   // Also of words that all look the same.
   QString MarkupNow() const;
-  QString MarkupWith(const QString& words, qsizetype latest) const;
+  QString MarkupWith(const Splice& typed) const;
   // Of what is typed where letters were deleted: as these. Nothing for the usual.
   std::optional<MarkupLook> LookInPlaceOf(const Splice& change) const;
   bool IsStored(const QString& words, const QString& markup) const;

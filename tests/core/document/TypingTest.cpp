@@ -148,6 +148,7 @@ TEST_F(TypingTest, WhatTakesThePlaceOfDeletedLettersLooksLikeThem) {
       {"a <A HREF=\"x.org\">guide</A> to", 2, 5, "new book", "a new book to"},
       {"a <A HREF=\"x.org\">guide</A> to", 2, 5, "new book", "a new book to", true},
       {"a <A HREF=\"x.org\">guide</A> to", 2, 5, "great one", "a great one to", true},
+      {"a <A HREF=\"x.org\">guide</A> to", 2, 5, "event", "a event to", true},
       {"a <A HREF=\"x.org\">good guide</A>", 2, 4, "new", "a <A HREF=\"x.org\">new guide</A>", true},
       {"a <A HREF=\"x.org\">web page</A> to", 6, 4, "site", "a <A HREF=\"x.org\">web site</A> to"},
       {"a <A HREF=\"x.org\">web page</A> to", 6, 4, "place", "a <A HREF=\"x.org\">web place</A> to", true},
