@@ -14,6 +14,7 @@
 #include "view/InplaceEditor.h"
 #include "view/ToolFactory.h"
 #include "view/Workspace.h"
+#include "view/tools/ImageSelectTool.h"
 
 namespace {
 
@@ -112,7 +113,10 @@ void CKaliqView::StateChanged(Page& page, const PageState& before) {
   emit PageChanged();
 }
 
-void CKaliqView::SelectionChanged(Page&) {
+void CKaliqView::SelectionChanged(Page& page) {
+  // What came instead has handles, and Delete means it.
+  const ImageSelection* part = ImageSelectTool::SelectionIn(*this);
+  if (part && !page.Selected().Contains(part->image)) ResetToolState();
   UpdateOverlay();
   emit PageChanged();
 }

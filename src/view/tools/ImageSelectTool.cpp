@@ -77,6 +77,11 @@ void ImageSelectTool::Release(const ToolEvent& event) {
   if (m_selection.IsEmpty() && !ShownImage(page, isHit)) m_view.ResetToolState();
 }
 
+void ImageSelectTool::PressRight(const ToolEvent& event) {
+  const CDiagramObject* photo = m_selection.IsEmpty() ? nullptr : ActivePage().Find(m_selection.image);
+  if (!photo || !photo->HitTest(event.at)) Tool::PressRight(event);
+}
+
 bool ImageSelectTool::KeyPress(QKeyEvent& event) {
   if (event.key() != Qt::Key_Delete) return false;
   if (m_selection.IsEmpty()) {

@@ -19,10 +19,8 @@ public:
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
-  // The menu is for the photo with the selected part.
-  void PressRight(const ToolEvent& event) override {
-    if (m_selection.IsEmpty()) Tool::PressRight(event);
-  }
+  // On the photo with the selected part the menu is for that, whatever lies above it.
+  void PressRight(const ToolEvent& event) override;
   bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;
   QCursor CursorAt(PointF at) const override;

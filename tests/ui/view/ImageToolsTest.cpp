@@ -128,6 +128,24 @@ TEST_F(ImageToolsTest, AClickOnThePhotoGoesOnSelecting) {
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
 }
 
+TEST_F(ImageToolsTest, APartIsMarkedAsLongAsItsPhotoIsSelected) {
+  const ObjectId shape = AddShape({500, 500, 600, 600}, 0x0000FF);
+  for (const bool isRightClick : {false, true}) {
+    ActivePage().Select(Image().m_id);
+    frame.RunCommand(CommandId::SelectPixelRectangle);
+    Drag({110, 110}, {150, 150});
+    ASSERT_EQ(View().CurrentToolId(), ToolId::SelectPixels);
+    if (isRightClick)
+      QTest::mousePress(View().viewport(), Qt::RightButton, {}, At({550, 550}));
+    else
+      ActivePage().Select(shape);
+    EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+    frame.RunCommand(CommandId::Delete);
+    EXPECT_FALSE(ActivePage().Find(shape));
+    ActivePage().Undo();
+  }
+}
+
 TEST_F(ImageToolsTest, PaintsWithAPickedColour) {
   const auto before = ActivePage().SharedState();
   frame.RunCommand(CommandId::PickImageColor);
