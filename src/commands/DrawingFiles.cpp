@@ -108,6 +108,8 @@ void OnImport(Workspace& workspace) {
   if (!summaries.isEmpty()) {
     page.Select(brought);
     workspace.View().ScrollToSelection();
+    // It can be moved at once.
+    workspace.View().ResetToolState();
     workspace.ShowStatus(summaries.join(u' '));
   }
   if (!reasons.isEmpty()) workspace.Tell(reasons.join(u'\n'));

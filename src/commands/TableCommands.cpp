@@ -3,10 +3,13 @@
 #include <QFileDialog>
 
 #include "commands/EditCommand.h"
+#include "commands/FileCommands.h"
 #include "controls/Messages.h"
+#include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/table/TableDesignDialogs.h"
 #include "dialogs/table/TableDialogs.h"
 #include "dialogs/table/TableListDialogs.h"
+#include "document/Document.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
@@ -178,7 +181,8 @@ constexpr char kSpreadsheets[] = "CSV File (*.csv);;Text File (*.txt)";
 
 void OnTableImport(Workspace& workspace) {
   const QString path =
-      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Import"), {}, QObject::tr(kSpreadsheets));
+      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Import"),
+                                   UsualFolder(workspace.Document()).path(), QObject::tr(kSpreadsheets));
   if (path.isEmpty()) return;
   const auto mayBeLarge = [&](int cells) {
     const QString question = QObject::tr(
@@ -202,11 +206,12 @@ void OnTableImport(Workspace& workspace) {
 }
 
 void OnTableExport(Workspace& workspace) {
-  QFileDialog dialog(workspace.Window(), QObject::tr("Export"), {}, QObject::tr(kSpreadsheets));
-  dialog.setAcceptMode(QFileDialog::AcceptSave);
-  dialog.setDefaultSuffix(QStringLiteral("csv"));
-  if (dialog.exec() != QDialog::Accepted) return;
-  const QString path = dialog.selectedFiles().value(0);
+  constexpr FileFormat kFormats[] = {{"CSV File", "csv"}, {"Text File", "txt"}};
+  const CKaliqDoc& document = workspace.Document();
+  const QString name = QFileInfo(document.Title()).completeBaseName();
+  const QString path = AskForFileToWrite(workspace.Window(), QObject::tr("Export Table"),
+                                         UsualFolder(document).filePath(name), kFormats);
+  if (path.isEmpty()) return;
   const QString error = ExportTableData(workspace.ActivePage(), path);
   if (!error.isEmpty()) workspace.Tell(QObject::tr("%1 could not be written: %2").arg(path, error));
 }

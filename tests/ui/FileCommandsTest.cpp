@@ -496,9 +496,11 @@ TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
   Expect({m_folder.filePath("out.svg")});
   RunAndWait(CommandId::Export);
   Expect({m_folder.filePath("out.svg")});
+  m_frame.View().SetTool(ToolId::Draw);
   m_frame.RunCommand(CommandId::Import);
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 2u);
   EXPECT_EQ(m_frame.ActivePage().Selected().ids.size(), 1);
+  EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Select) << "it can be moved at once";
   // Which part of the page is asked for every format.
   Expect({m_folder.filePath("out.emf"), "OK"});
   RunAndWait(CommandId::SaveAsImage);
@@ -511,6 +513,17 @@ TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
   Expect({"/missing/folder/out.png", "OK"});
   RunAndWait(CommandId::Export);
   EXPECT_TRUE(m_texts.value(0).contains("/missing/folder/out.png"));
+}
+
+TEST_F(FileCommandsTest, TablesGoToTheFolderOfTheirDocument) {
+  ASSERT_EQ(Document().SaveAs(m_folder.filePath("plan.kqf")), QString());
+  QGuiApplication::clipboard()->setText(QStringLiteral("Ann\t1\nBob\t2\n"));
+  QCoreApplication::processEvents();
+  m_frame.RunCommand(CommandId::Paste);
+  Expect({"prices"});
+  m_frame.RunCommand(CommandId::ExportTable);
+  EXPECT_TRUE(QFile::exists(m_folder.filePath("prices.csv")));
+  Document().SetModified(false);
 }
 
 TEST_F(FileCommandsTest, CancelledPageSetupChangesNothing) {
