@@ -5,10 +5,8 @@
 #include "view/WorkBeside.h"
 #include "view/Workspace.h"
 
-FloodFillTool::FloodFillTool(CKaliqView& view)
-    : Tool(view), m_picture(std::make_shared<FloodFillPicture>(view.ActivePage().SharedState())) {}
-
 void FloodFillTool::Press(const ToolEvent& event) {
+  if (!m_picture) m_picture = std::make_shared<FloodFillPicture>(ActivePage().SharedState());
   const auto area = std::make_shared<VectorPath>();
   const auto find = [area, picture = m_picture, at = event.at](Progress&) {
     *area = picture->AreaAt(at);

@@ -188,6 +188,24 @@ TEST_F(ImageToolsTest, FillsBetweenLines) {
   EXPECT_EQ(ColorAt({420, 420}), QColor(Qt::green));
 }
 
+TEST_F(ImageToolsTest, FillsBetweenTheLinesOfEachPage) {
+  for (const int left : {400, 600}) {
+    EditStep step(ActivePage());
+    step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{left, 400, left + 100, 480}))
+        .m_fillOn = false;
+    step.Commit();
+    if (left == 400) frame.RunCommand(CommandId::AddPage);
+  }
+  frame.RunCommand(CommandId::FloodFill);
+  Click({650, 440});
+  WaitForWorkBeside(frame);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  frame.Document().SetActivePage(0);
+  Click({450, 440});
+  WaitForWorkBeside(frame);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+}
+
 TEST_F(ImageToolsTest, CornersKeepProportionsAndSidesStretch) {
   Drag({300, 200}, {400, 210});
   EXPECT_EQ(Image().m_rect, (Rect{100, 100, 384, 242}));
