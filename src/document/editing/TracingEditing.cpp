@@ -2,6 +2,7 @@
 
 #include "document/PlaceOnPage.h"
 #include "document/editing/Editing.h"
+#include "document/editing/StyleEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ColourFilters.h"
 #include "objects/image/CornerWarp.h"
@@ -145,9 +146,17 @@ void FloodFillPicture::Paint() {
   Threshold(m_picture, kDark);
 }
 
+QPoint FloodFillPicture::PixelAt(PointF at) const {
+  return {Truncate((at.x - m_area.left) * m_scale), Truncate((at.y - m_area.top) * m_scale)};
+}
+
+bool FloodFillPicture::IsDarkAt(PointF at) const {
+  return m_picture.valid(PixelAt(at)) && m_picture.pixel(PixelAt(at)) != kWhite;
+}
+
 VectorPath FloodFillPicture::AreaAt(PointF at) {
   std::call_once(m_painting, [this] { Paint(); });
-  const QPoint from(Truncate((at.x - m_area.left) * m_scale), Truncate((at.y - m_area.top) * m_scale));
+  const QPoint from = PixelAt(at);
   if (!m_picture.valid(from)) return {};
   QImage area(m_picture.size(), QImage::Format_ARGB32);
   area.fill(Qt::white);
@@ -166,4 +175,14 @@ bool FillArea(Page& page, const VectorPath& area, ColorRef color) {
   curve->m_fillColor = color;
   step.Select(step.Add(std::move(curve)).m_id);
   return step.Commit();
+}
+
+bool RefillShapeAt(Page& page, PointF at, ColorRef color) {
+  const ObjectPtr shape = FindObjectAt(page.State(), at);
+  if (!shape || !shape->m_fillOn || !Kinds(Can::Reshape).Has(shape->m_objectKind)) return false;
+  EditStep step(page);
+  TakeFillColor(step.Modify(shape->m_id), color);
+  step.Select(shape->m_id);
+  step.Commit();
+  return true;
 }

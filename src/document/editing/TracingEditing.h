@@ -29,9 +29,12 @@ public:
 
   // The white area around that place; empty where it is open to all sides.
   VectorPath AreaAt(PointF at);
+  // Whether something dark covers that place, which no lines enclose then.
+  bool IsDarkAt(PointF at) const;
 
 private:
   void Paint();
+  QPoint PixelAt(PointF at) const;
 
   const std::shared_ptr<const PageState> m_page;
   std::once_flag m_painting;
@@ -41,3 +44,5 @@ private:
 };
 // Adds a curve of that outline. False for an empty one.
 bool FillArea(Page& page, const VectorPath& area, ColorRef color);
+// Gives the filled shape that shows there another colour. False where there is none.
+bool RefillShapeAt(Page& page, PointF at, ColorRef color);

@@ -12,12 +12,14 @@ void FloodFillTool::Press(const ToolEvent& event) {
     *area = picture->AreaAt(at);
     return QString();
   };
-  const auto fill = [area, &workspace = m_view.Surroundings(), page = &ActivePage(),
-                     color = Options().ColorThatShows()](const QString& reason) {
+  const auto fill = [area, picture = m_picture, at = event.at, &workspace = m_view.Surroundings(),
+                     page = &ActivePage(), color = Options().ColorThatShows()](const QString& reason) {
     // Another document or page may have come meanwhile.
     if (page != &workspace.ActivePage()) return;
     if (!reason.isEmpty()) return workspace.ShowStatus(reason);
-    workspace.ShowStatus(FillArea(*page, *area, color)
+    const bool isFilled =
+        FillArea(*page, *area, color) || (picture->IsDarkAt(at) && RefillShapeAt(*page, at, color));
+    workspace.ShowStatus(isFilled
                              ? QString()
                              : QStringLiteral("This area is open: lines must enclose it on all sides."));
   };

@@ -85,6 +85,8 @@ void ImageSelectTool::PressRight(const ToolEvent& event) {
 bool ImageSelectTool::KeyPress(QKeyEvent& event) {
   if (event.key() != Qt::Key_Delete) return false;
   if (m_selection.IsEmpty()) {
+    // What else was selected since goes.
+    if (!ShownImage(ActivePage())) return false;
     m_view.Surroundings().ShowStatus(QStringLiteral("No part of the photo is selected. Esc ends the tool."));
     return true;
   }

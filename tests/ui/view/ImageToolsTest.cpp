@@ -124,6 +124,9 @@ TEST_F(ImageToolsTest, AClickOnThePhotoGoesOnSelecting) {
     frame.RunCommand(CommandId::Delete);
     ASSERT_EQ(ActivePage().State().Objects().size(), 1u);
   }
+  ActivePage().Select(AddShape({500, 500, 600, 600}));
+  frame.RunCommand(CommandId::Delete);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 1u) << "no photo";
   Click({500, 500});
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
 }
@@ -204,6 +207,17 @@ TEST_F(ImageToolsTest, FillsBetweenTheLinesOfEachPage) {
   Click({450, 440});
   WaitForWorkBeside(frame);
   EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+}
+
+// Its colour counts as lines: the area in it was said to be open.
+TEST_F(ImageToolsTest, FillsADarkShapeAnew) {
+  const ObjectId shape = AddShape({400, 400, 500, 480}, MakeColorRef(0, 60, 0));
+  frame.Tools().style.fillColor = 0x00FF00;
+  frame.RunCommand(CommandId::FloodFill);
+  Click({450, 440});
+  WaitForWorkBeside(frame);
+  EXPECT_EQ(ActivePage().Find(shape)->m_fillColor, 0x00FF00u);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
 }
 
 TEST_F(ImageToolsTest, CornersKeepProportionsAndSidesStretch) {
