@@ -6,6 +6,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/ImageSelection.h"
+#include "document/editing/StyleCopy.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/image/ImageFraming.h"
 
@@ -182,14 +183,10 @@ void SetPixelColor(Page& page, const CImageObject& image, PointF at, ColorRef co
   step.Commit();
 }
 
-void FillObjectsAt(Page& page, PointF at, float reach, ColorRef color) {
-  const ObjectPtr meant = FindObjectAt(page.State(), at, reach);
+void FillObjectAt(Page& page, PointF at, float reach, ColorRef color) {
+  const CDiagramObject* object = FindTakerAt(page.State(), at, reach, Can::Fill);
+  if (!object) return;
   EditStep step(page);
-  for (const ObjectPtr& object : page.State().Objects()) {
-    if (!Kinds(Can::Fill).Has(object->m_objectKind) || !page.State().IsEditable(*object) ||
-        (object != meant && !object->HitTest(at)))
-      continue;
-    TakeFillColor(step.Modify(object->m_id), color);
-  }
+  TakeFillColor(step.Modify(object->m_id), color);
   step.Commit();
 }

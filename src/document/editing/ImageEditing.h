@@ -40,8 +40,8 @@ void SetFrameShape(Page& page, FrameShape shape);
 // --- The pixel that the image shows at a place of the page ---
 ColorRef GetPixelColor(const CImageObject& image, PointF at);
 void SetPixelColor(Page& page, const CImageObject& image, PointF at, ColorRef color);
-// The shapes, curves, symbols and text art there get that one colour.
-void FillObjectsAt(Page& page, PointF at, float reach, ColorRef color);
+// The shape, curve, symbol or text art that shows there gets that one colour.
+void FillObjectAt(Page& page, PointF at, float reach, ColorRef color);
 
 // Pixels as the file that a document carries.
 PictureFile MakePictureFile(const QImage& picture, const QString& name);

@@ -88,17 +88,23 @@ void ApplyStyleToSelection(Page& page, const CDiagramObject& source) {
   if (!step.Commit()) page.SelectNone();
 }
 
-void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at, float reach) {
-  const PageState& state = page.State();
-  const ObjectPtr meant = FindObjectAt(state, at, reach);
-  const CDiagramObject* target = nullptr;
-  for (const ObjectPtr& object : state.Objects() | std::views::reverse) {
-    if (!state.IsEditable(*object) || !GoTogether(source.m_objectKind, object->m_objectKind)) continue;
+const CDiagramObject* FindTakerAt(const PageState& page, PointF at, float reach, const ObjectTest& canTake) {
+  const ObjectPtr meant = FindObjectAt(page, at, reach);
+  const CDiagramObject* taker = nullptr;
+  for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
+    if (!page.IsEditable(*object) || !canTake(*object)) continue;
     const float near = object == meant ? reach : 0;
-    if (!IsHitAt(state, *object, at, near) || (target && !object->ShowsAt(at, near))) continue;
-    target = object.get();
-    if (target->ShowsAt(at, near)) break;
+    if (!IsHitAt(page, *object, at, near) || (taker && !object->ShowsAt(at, near))) continue;
+    taker = object.get();
+    if (taker->ShowsAt(at, near)) break;
   }
+  return taker;
+}
+
+void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at, float reach) {
+  const CDiagramObject* target = FindTakerAt(page.State(), at, reach, [&](const CDiagramObject& object) {
+    return GoTogether(source.m_objectKind, object.m_objectKind);
+  });
   if (!target) return;
   EditStep step(page);
   ApplyPickedStyle(source, step.Modify(target->m_id));

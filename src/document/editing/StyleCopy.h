@@ -12,5 +12,8 @@ bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target);
 
 // To the selected objects, but for locked ones, as one step to undo. Nothing is selected afterwards.
 void ApplyStyleToSelection(Page& page, const CDiagramObject& source);
-// To what shows there and can take it, else to the topmost that is empty inside.
+// What shows there and can take something, else the topmost that is empty inside; null for none. What a click
+// means is caught within reach.
+const CDiagramObject* FindTakerAt(const PageState& page, PointF at, float reach, const ObjectTest& canTake);
+// To that object.
 void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at, float reach = 0);

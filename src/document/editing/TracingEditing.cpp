@@ -2,6 +2,7 @@
 
 #include "document/PlaceOnPage.h"
 #include "document/editing/Editing.h"
+#include "document/editing/StyleCopy.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ColourFilters.h"
@@ -178,8 +179,9 @@ bool FillArea(Page& page, const VectorPath& area, ColorRef color) {
 }
 
 bool RefillShapeAt(Page& page, PointF at, ColorRef color) {
-  const ObjectPtr shape = FindObjectAt(page.State(), at);
-  if (!shape || !shape->m_fillOn || !Kinds(Can::Reshape).Has(shape->m_objectKind)) return false;
+  const CDiagramObject* shape =
+      FindTakerAt(page.State(), at, {Can::Reshape, &CDiagramObject::m_fillOn});
+  if (!shape) return false;
   EditStep step(page);
   TakeFillColor(step.Modify(shape->m_id), color);
   step.Select(shape->m_id);

@@ -167,7 +167,7 @@ void ColourApplyTool::Press(const ToolEvent& event) {
   if (const CImageObject* image = PhotoAt(ActivePage(), event.at))
     SetPixelColor(ActivePage(), *image, event.at, color);
   else
-    FillObjectsAt(ActivePage(), event.at, m_view.HitReach(), color);
+    FillObjectAt(ActivePage(), event.at, m_view.HitReach(), color);
 }
 
 QCursor ColourApplyTool::CursorAt(PointF) const { return Qt::PointingHandCursor; }

@@ -159,6 +159,12 @@ TEST_F(ImageToolsTest, PaintsWithAPickedColour) {
   Click({280, 150});
   // A single pixel, which scaled screens mix with others.
   EXPECT_EQ(GetPixelColor(Image(), {280, 150}), 0x0000FFu);
+
+  const ObjectId ground = AddShape({400, 400, 600, 600}, 0x00FF00),
+                 button = AddShape({450, 450, 500, 500}, 0);
+  Click({475, 475});
+  EXPECT_EQ(ActivePage().Find(button)->m_fillColor, 0x0000FFu);
+  EXPECT_EQ(ActivePage().Find(ground)->m_fillColor, 0x00FF00u);
 }
 
 TEST_F(ImageToolsTest, PullsCorners) {
