@@ -48,11 +48,24 @@ ObjectId SelectedFrame(const Page& page) {
   return frame ? frame->m_id : ObjectId();
 }
 
+// Wholly below a photo or a filled shape nobody would see the picture.
+bool IsHidden(const Page& page, const CDiagramObject& object, PointF at) {
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  const auto own = std::ranges::find(objects, &object, &ObjectPtr::get);
+  return std::any_of(own + 1, objects.end(), [&](const ObjectPtr& above) {
+    const bool isFilled =
+        Kinds(Can::Reshape).Has(above->m_objectKind) && above->m_fillOn && above->m_fillAlpha == 255;
+    return (isFilled || CanBeFramed(*above)) && !above->IsClipped() && page.State().IsVisible(*above) &&
+           above->ShowsAt(at) && LiesWithin(object.GetBoundRect(), above->GetBoundRect());
+  });
+}
+
 // Shapes that are drawn round others wait for no picture.
 ObjectPtr FindPictureTarget(const Page& page, Point at) {
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
-    if (!page.State().IsEditable(*object) || !object->HitTest(ToFloat(at)) || !object->TakesDroppedPicture())
+    if (!page.State().IsEditable(*object) || !object->HitTest(ToFloat(at)) || !object->TakesDroppedPicture() ||
+        IsHidden(page, *object, ToFloat(at)))
       return false;
     if (ShownPicture(*object)) return !CoversMostOf(page, *object);
     return kPictureHolders.Has(object->m_objectKind) || !IsBorder(page, *object);

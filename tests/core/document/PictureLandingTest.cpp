@@ -120,6 +120,17 @@ TEST_F(PictureLanding, FillsShapesButNoBordersAndNoLines) {
   EXPECT_NE(page.Selected().current, border);
 }
 
+TEST_F(PictureLanding, NothingGoesIntoAShapeBelowAPhoto) {
+  const ObjectId shape = DrawShape({120, 120, 180, 180});
+  auto photo = std::make_unique<CImageObject>();
+  photo->Take(Photo(100, 100, "above"));
+  photo->m_rect = {100, 100, 200, 200};
+  Draw(std::move(photo));
+  EXPECT_TRUE(Drop(Icon(), {150, 150}));
+  EXPECT_FALSE(page.Find(shape)->m_fillOn);
+  EXPECT_EQ(page.State().Objects().size(), 3u);
+}
+
 // The middle of the photo is that of the heart, which leaves room above its lobes and at its sides.
 TEST_F(PictureLanding, PhotosCoverTheHeartAndNotItsFrame) {
   const ObjectId heart =
