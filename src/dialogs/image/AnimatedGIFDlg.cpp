@@ -117,7 +117,9 @@ void CAnimatedGIFDlg::ChooseTarget() {
 }
 
 void CAnimatedGIFDlg::Generate() {
-  const QString target = WithEnding(m_target->text().trimmed(), kFormats, 0);
+  // A bare name goes beside the pictures, where people look for it.
+  const QDir folder = QFileInfo(m_frames.front()).dir();
+  const QString target = folder.filePath(WithEnding(m_target->text().trimmed(), kFormats, 0));
   if (target != m_confirmed && !MayReplace(this, windowTitle(), target)) return;
   const QString problem = WithBusyMouse([&] {
     GifAnimationWriter writer((static_cast<int>(m_delay->value()) + 5) / 10);
