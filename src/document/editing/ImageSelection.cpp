@@ -163,13 +163,21 @@ ObjectPtr FindTopmostPhoto(const PageState& page, const std::vector<ObjectPtr>& 
   return found == objects.rend() ? nullptr : *found;
 }
 
-// A selected photo that the selection meets is meant, whatever lies above it.
-ImageSelection ForSelectedPhoto(const Page& page, ImageSelection selection) {
+// A selected photo that the selection meets is meant, whatever lies above it. It is only grazed where people
+// begin a little beside another photo, so on its neighbour.
+ImageSelection ForPhotoThere(const Page& page, ImageSelection selection) {
+  const PointF middle = ToFloat(selection.box).Centre();
+  const ObjectPtr there = FindImageAt(page.State(), middle);
+  const auto isGrazed = [&](const CImageObject& image) {
+    const Rect shared = image.GetBoundRect().Intersected(selection.box);
+    return there && !image.HitTest(middle) &&
+           5.0 * shared.Width() * shared.Height() < double(selection.box.Width()) * selection.box.Height();
+  };
   const ObjectPtr photo =
       FindTopmostPhoto(page.State(), page.SelectedObjects(), [&](const CImageObject& image) {
-        return !ToPixels(image, selection).Within(image.PixelSize()).IsEmpty();
+        return !ToPixels(image, selection).Within(image.PixelSize()).IsEmpty() && !isGrazed(image);
       });
-  if (photo) selection.image = photo->m_id;
+  if (photo || there) selection.image = (photo ? photo : there)->m_id;
   return selection;
 }
 
@@ -184,8 +192,8 @@ ObjectPtr FindImageAt(const PageState& page, PointF at) {
 }
 
 ImageSelection SelectInRect(const Page& page, SelectionShape shape, const Rect& rect) {
-  const ImageSelection selected = ForSelectedPhoto(page, {{}, shape, rect});
-  if (!selected.IsEmpty()) return selected;
+  const ImageSelection selection = ForPhotoThere(page, {{}, shape, rect});
+  if (!selection.IsEmpty()) return selection;
   const ObjectPtr image =
       FindTopmostPhoto(page.State(), page.State().Objects(),
                        [&](const CImageObject& photo) { return photo.GetBoundRect().Intersects(rect); });
@@ -197,7 +205,7 @@ ImageSelection SelectInLoop(const Page& page, const std::vector<PointF>& loop) {
   VectorPath outline;
   outline.AddPolygon(loop);
   ImageSelection selection =
-      ForSelectedPhoto(page, {{}, SelectionShape::Freehand, Covering(outline.Bounds()), loop});
+      ForPhotoThere(page, {{}, SelectionShape::Freehand, Covering(outline.Bounds()), loop});
   if (selection.image.isEmpty())
     if (const ObjectPtr image = FindImageAt(page.State(), loop.front())) selection.image = image->m_id;
   return selection;

@@ -20,10 +20,10 @@ struct ImageSelection {
 
 // The topmost photo that can be edited there; null for none.
 ObjectPtr FindImageAt(const PageState& page, PointF at);
-// Of the selected photo where the rectangle meets it, else of the topmost that it meets.
+// Of the selected photo where the rectangle more than grazes it, else of the topmost in its middle or that it
+// meets.
 ImageSelection SelectInRect(const Page& page, SelectionShape shape, const Rect& rect);
-// Of the selected photo where the loop meets it, else of that where the line starts; empty for less than a
-// triangle.
+// In the same way, at last of that where the line starts; empty for less than a triangle.
 ImageSelection SelectInLoop(const Page& page, const std::vector<PointF>& loop);
 
 // Neither turned nor in perspective: rows of pixels run across the page.

@@ -752,6 +752,10 @@ TEST_F(ImageTest, SelectionsMeanTheSelectedPhoto) {
   m_page.Select(large);
   EXPECT_EQ(SelectInRect(m_page, SelectionShape::Rectangle, part).image, large);
   EXPECT_EQ(SelectInLoop(m_page, {{240, 140}, {290, 140}, {290, 190}}).image, large);
+  EXPECT_EQ(SelectInRect(m_page, SelectionShape::Rectangle, {260, 110, 390, 190}).image, large);
+  // Begun a little beside the other one.
+  EXPECT_EQ(SelectInRect(m_page, SelectionShape::Rectangle, {295, 160, 400, 240}).image, small);
+  EXPECT_EQ(SelectInLoop(m_page, {{295, 160}, {400, 160}, {400, 240}}).image, small);
   // It doesn't meet that one.
   EXPECT_EQ(SelectInRect(m_page, SelectionShape::Rectangle, {350, 210, 400, 240}).image, small);
 }
