@@ -98,13 +98,17 @@ void PasteFromOthers(Workspace& workspace, PasteKind kind) {
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
   if (!data) return;
   const std::optional<PointF> clicked = workspace.View().ContextPoint();
-  if (HasFilesToPlace(*data)) return PasteFiles(workspace, *data, clicked);
+  if (HasFilesToPlace(*data)) {
+    PasteFiles(workspace, *data, clicked);
+    return workspace.View().ResetToolState();
+  }
   const NewPlace place = clicked ? NewPlace(Truncate(*clicked)) : NewPlace::Near({kPageMargin, kPageMargin});
   const Page& page = workspace.ActivePage();
   const int lastEdit = page.LastEdit();
   const ImportedDrawing pasted = PasteFromOutside(workspace.ActivePage(), *data, place, kind);
   int rowsBelowPaper = 0;
   if (page.LastEdit() != lastEdit) {
+    workspace.View().ResetToolState();
     if (!clicked) workspace.View().ScrollToSelection();
     for (const ObjectPtr& table : MeantObjects(page, ObjectKind::Table))
       rowsBelowPaper +=
@@ -163,6 +167,8 @@ void OnPaste(Workspace& workspace) {
     PasteObjects(workspace.ActivePage(), others, place);
   else
     return PasteFromOthers(workspace, PasteKind::Anything);
+  // It can be moved at once, also by people who were drawing.
+  workspace.View().ResetToolState();
   const Rect pasted = GetSelectionBounds(workspace.ActivePage());
   if (!workspace.ActivePage().PartInSight().Intersects(pasted)) workspace.View().ScrollIntoView(pasted);
 }

@@ -564,6 +564,19 @@ TEST_F(DrawToolTest, DrawsOneShapeAfterAnother) {
   EXPECT_TRUE(ActivePage().Selected().ids.isEmpty()) << "and let go";
 }
 
+TEST_F(DrawToolTest, WhatIsPastedMovesWithTheNextDrag) {
+  ActivePage().Select(AddShape({100, 100, 200, 200}));
+  frame.RunCommand(CommandId::Copy);
+  View().SetTool(ToolId::Draw);
+  frame.RunCommand(CommandId::Paste);
+  const ObjectId copy = ActivePage().Selected().current;
+  const Rect before = RectOf(copy);
+  const PointF middle = ToFloat(before).Centre();
+  Drag(middle, {middle.x + 100, middle.y});
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  EXPECT_EQ(RectOf(copy), before.MovedBy(100, 0));
+}
+
 TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
   View().SetTool(ToolId::Draw);
   frame.Tools().shapeToDraw = {ShapeCategory::Shapes, ShapeFamily::Basic, 3};
