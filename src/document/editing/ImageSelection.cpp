@@ -142,11 +142,13 @@ void CutStraight(Page& page, const CImageObject& image, const Rect& part) {
   step.Commit();
 }
 
-// What is left when a band along a whole side goes; empty when the selection is no such band.
+// What is left when a band along a whole side goes; empty when the selection is no such band. A hand that
+// begins just inside the photo's corner means the corner: thin lines would be left.
 Rect WithoutBand(const Rect& frame, const Rect& selected) {
+  const int reach = std::min(4, std::min(frame.Width(), frame.Height()) / 20);
   const Rect band = selected.Intersected(frame);
-  const bool left = band.left == frame.left, top = band.top == frame.top, right = band.right == frame.right,
-             bottom = band.bottom == frame.bottom;
+  const bool left = band.left <= frame.left + reach, top = band.top <= frame.top + reach,
+             right = band.right >= frame.right - reach, bottom = band.bottom >= frame.bottom - reach;
   if (band.IsEmpty() || left + top + right + bottom != 3) return {};
   if (!right) return {band.right, frame.top, frame.right, frame.bottom};
   if (!left) return {frame.left, frame.top, band.left, frame.bottom};

@@ -416,6 +416,10 @@ TEST_F(ImageTest, CropsWhatWasSelectedAtAnySize) {
     step.Modify(id).MoveResizeTo({100, 100, 200, 150});
     step.Commit();
   }
+  // Also from just inside the corner.
+  TrimImage(m_page, {id, SelectionShape::Rectangle, {102, 101, 120, 149}});
+  EXPECT_EQ(Image(id).m_rect, (Rect{120, 100, 200, 150}));
+  m_page.Undo();
   TrimImage(m_page, {id, SelectionShape::Rectangle, {90, 90, 120, 160}});
   EXPECT_EQ(Image(id).m_rect, (Rect{120, 100, 200, 150}));
   EXPECT_EQ(Image(id).PixelSize(), (Point{160, 100}));
