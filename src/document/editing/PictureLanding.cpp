@@ -64,8 +64,8 @@ bool IsHidden(const Page& page, const CDiagramObject& object, PointF at) {
 ObjectPtr FindPictureTarget(const Page& page, Point at) {
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
-    if (!page.State().IsEditable(*object) || !object->HitTest(ToFloat(at)) || !object->TakesDroppedPicture() ||
-        IsHidden(page, *object, ToFloat(at)))
+    if (!page.State().IsEditable(*object) || !object->HitTest(ToFloat(at)) ||
+        !object->TakesDroppedPicture() || IsHidden(page, *object, ToFloat(at)))
       return false;
     if (ShownPicture(*object)) return !CoversMostOf(page, *object);
     return kPictureHolders.Has(object->m_objectKind) || !IsBorder(page, *object);

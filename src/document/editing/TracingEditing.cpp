@@ -179,8 +179,7 @@ bool FillArea(Page& page, const VectorPath& area, ColorRef color) {
 }
 
 bool RefillShapeAt(Page& page, PointF at, ColorRef color) {
-  const CDiagramObject* shape =
-      FindTakerAt(page.State(), at, {Can::Reshape, &CDiagramObject::m_fillOn});
+  const CDiagramObject* shape = FindTakerAt(page.State(), at, {Can::Reshape, &CDiagramObject::m_fillOn});
   if (!shape) return false;
   EditStep step(page);
   TakeFillColor(step.Modify(shape->m_id), color);

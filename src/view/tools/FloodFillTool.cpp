@@ -19,9 +19,8 @@ void FloodFillTool::Press(const ToolEvent& event) {
     if (!reason.isEmpty()) return workspace.ShowStatus(reason);
     const bool isFilled =
         FillArea(*page, *area, color) || (picture->IsDarkAt(at) && RefillShapeAt(*page, at, color));
-    workspace.ShowStatus(isFilled
-                             ? QString()
-                             : QStringLiteral("This area is open: lines must enclose it on all sides."));
+    workspace.ShowStatus(isFilled ? QString()
+                                  : QStringLiteral("This area is open: lines must enclose it on all sides."));
   };
   WorkBeside(m_view.Surroundings(), QStringLiteral("Flood Fill"), find, fill);
 }

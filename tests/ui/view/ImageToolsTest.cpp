@@ -200,8 +200,8 @@ TEST_F(ImageToolsTest, FillsBetweenLines) {
 TEST_F(ImageToolsTest, FillsBetweenTheLinesOfEachPage) {
   for (const int left : {400, 600}) {
     EditStep step(ActivePage());
-    step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{left, 400, left + 100, 480}))
-        .m_fillOn = false;
+    step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{left, 400, left + 100, 480})).m_fillOn =
+        false;
     step.Commit();
     if (left == 400) frame.RunCommand(CommandId::AddPage);
   }
