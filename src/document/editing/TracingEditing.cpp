@@ -179,8 +179,9 @@ bool FillArea(Page& page, const VectorPath& area, ColorRef color) {
 }
 
 bool RefillShapeAt(Page& page, PointF at, ColorRef color) {
-  const CDiagramObject* shape = FindTakerAt(page.State(), at, {Can::Reshape, &CDiagramObject::m_fillOn});
-  if (!shape) return false;
+  const CDiagramObject* shape = FindTakerAt(page.State(), at, Can::Reshape);
+  // A line that was hit doesn't mean the ground below it.
+  if (!shape || !shape->m_fillOn) return false;
   EditStep step(page);
   TakeFillColor(step.Modify(shape->m_id), color);
   step.Select(shape->m_id);
