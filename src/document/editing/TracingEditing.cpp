@@ -2,7 +2,6 @@
 
 #include "document/PlaceOnPage.h"
 #include "document/editing/Editing.h"
-#include "document/editing/StyleCopy.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ColourFilters.h"
@@ -179,12 +178,18 @@ bool FillArea(Page& page, const VectorPath& area, ColorRef color) {
 }
 
 bool RefillShapeAt(Page& page, PointF at, ColorRef color) {
-  const CDiagramObject* shape = FindTakerAt(page.State(), at, Can::Reshape);
-  // A line that was hit doesn't mean the ground below it.
-  if (!shape || !shape->m_fillOn) return false;
+  const PageState& state = page.State();
+  const auto topmost =
+      std::find_if(state.Objects().rbegin(), state.Objects().rend(), [&](const ObjectPtr& object) {
+        return Kinds(Can::Reshape).Has(object->m_objectKind) && state.IsEditable(*object) &&
+               IsHitAt(state, *object, at);
+      });
+  // Neither a line nor an empty box means the ground below it.
+  if (topmost == state.Objects().rend() || !(*topmost)->m_fillOn) return false;
+  const ObjectId id = (*topmost)->m_id;
   EditStep step(page);
-  TakeFillColor(step.Modify(shape->m_id), color);
-  step.Select(shape->m_id);
+  TakeFillColor(step.Modify(id), color);
+  step.Select(id);
   step.Commit();
   return true;
 }

@@ -225,14 +225,14 @@ TEST_F(ImageToolsTest, FillsADarkShapeAnew) {
   EXPECT_EQ(ActivePage().Find(shape)->m_fillColor, 0x00FF00u);
   EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
 
-  const ObjectId ground = AddShape({600, 400, 800, 600}, 0xFFFFFF), box = AddShape({650, 450, 750, 550});
+  const ObjectId ground = AddShape({600, 400, 800, 600}, 0), box = AddShape({650, 450, 750, 550});
   EditStep step(ActivePage());
   step.Modify(box).m_fillOn = false;
   step.Commit();
   frame.RunCommand(CommandId::FloodFill);
-  Click({650, 500});
+  Click({700, 500});
   WaitForWorkBeside(frame);
-  EXPECT_EQ(ActivePage().Find(ground)->m_fillColor, 0xFFFFFFu) << "a line was hit";
+  EXPECT_EQ(ActivePage().Find(ground)->m_fillColor, 0u) << "the empty box was meant";
 }
 
 TEST_F(ImageToolsTest, CornersKeepProportionsAndSidesStretch) {
