@@ -290,21 +290,24 @@ void Typing::Commit() {
 
 void Typing::Resume() {
   const bool isEmptied = IsEmptied();
-  TakeFromPage();
+  TakeFromPage(true);
   if (isEmptied) return Type({});
   Show();
 }
 
-void Typing::TakeFromPage() {
+void Typing::TakeFromPage(bool isCommand) {
   m_step.reset();
   ReadPage();
   m_markup = m_storedMarkup;
   const QString before = ToTypedWords(ToStoredWords(m_now.words));
   m_now.words = ToTypedWords(m_stored);
-  // The caret goes where a command or an undo has changed words.
+  // The caret goes where words have changed, but stays in its place behind all that a command has changed.
   if (m_now.words != before) {
+    const QString rest = before.mid(std::max(m_now.caret, m_now.anchor));
+    const bool isBehind = isCommand && m_now.words.endsWith(rest);
     const Splice change = Splice::Between(before, m_now.words);
-    m_now.caret = m_now.anchor = change.at + change.added.size();
+    m_now.caret = m_now.anchor =
+        isBehind ? m_now.words.size() - rest.size() : change.at + change.added.size();
     m_next.reset();
   }
   m_edit = m_page.LastEdit();
@@ -324,7 +327,8 @@ void Typing::Undo() {
   if (m_at == 0) {
     m_step.reset();
     m_page.Undo();
-    return Resume();
+    TakeFromPage();
+    return Show();
   }
   // So that Redo finds the way back in the page's history.
   if (m_at == m_steps.size()) Store();
@@ -332,7 +336,8 @@ void Typing::Undo() {
   if (m_at > 0) return Show();
   m_step.reset();
   if (m_edit != 0 && m_page.LastEdit() == m_edit) m_page.Undo();
-  Resume();
+  TakeFromPage();
+  Show();
 }
 
 void Typing::Redo() {

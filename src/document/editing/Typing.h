@@ -94,7 +94,7 @@ private:
   std::optional<MarkupLook> LookInPlaceOf(const Splice& change) const;
   bool IsStored(const QString& words, const QString& markup) const;
   void ReadPage();
-  void TakeFromPage();
+  void TakeFromPage(bool isCommand = false);
   void StepBack();
   void StepOn();
   void Show() { Show(m_now.words, m_markup); }
