@@ -329,6 +329,7 @@ void CInplaceEditor::FollowPage() {
 
 void CInplaceEditor::TakeBack() {
   m_typing.Undo();
+  emit m_view.PageChanged();  // also for a look that was only chosen
   FollowPage();
 }
 

@@ -138,6 +138,7 @@ void Typing::ChangeNext(const std::function<void(MarkupLook&)>& change) {
   MarkupLook next = m_next.value_or(usual);
   change(next);
   m_next = next == usual ? std::nullopt : std::optional(next);
+  m_isNextChosen = true;
   m_last = Change::Other;
 }
 
@@ -167,6 +168,7 @@ QString Typing::MarkupWith(const Splice& typed) const {
 
 void Typing::Type(const State& state) {
   if (state.words == m_now.words) return Select(state.caret, state.anchor);
+  m_isNextChosen = false;
   const auto sinceThen = [&] {
     // What was marked is replaced whole, also by a word that begins with one of its letters.
     if (m_now.caret != m_now.anchor) {
@@ -323,7 +325,9 @@ void Typing::TakeFromPage(bool isCommand) {
 
 void Typing::Undo() {
   m_last = Change::Other;
+  const bool isChosen = std::exchange(m_isNextChosen, false) && m_next;
   m_next.reset();
+  if (isChosen) return;
   if (m_at == 0) {
     m_step.reset();
     m_page.Undo();

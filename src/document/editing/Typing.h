@@ -116,6 +116,8 @@ private:
   QString m_markup;
   // Of what is typed next, where it is to look different from its neighbours.
   std::optional<MarkupLook> m_next;
+  // Somebody has chosen that, and nothing was typed since: Undo takes it back first.
+  bool m_isNextChosen = false;
   // All that was typed since the last command; the first m_at of them show.
   std::vector<Step> m_steps;
   size_t m_at = 0;

@@ -213,6 +213,10 @@ TEST_F(TypingTest, GivesWhatComesNextItsOwnLook) {
   Typing typing(m_page, m_frame, {});
   Type(typing, "ab ");
   typing.ChangeNext([](MarkupLook& look) { look.bold = true; });
+  typing.Undo();
+  EXPECT_FALSE(typing.Next()) << "that was done last";
+  EXPECT_EQ(typing.Now().words, "ab ");
+  typing.ChangeNext([](MarkupLook& look) { look.bold = true; });
   // Input methods show what they haven't decided yet.
   typing.ShowComposed("ab x");
   EXPECT_EQ(Frame().m_text, "<HTML><BODY>ab <STRONG>x</STRONG></BODY></HTML>");
