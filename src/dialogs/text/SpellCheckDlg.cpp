@@ -1,13 +1,13 @@
 #include "dialogs/text/SpellCheckDlg.h"
 
 #include <QGridLayout>
-#include <QInputDialog>
 #include <QLabel>
 #include <QLineEdit>
 #include <QListWidget>
 #include <QMenu>
 #include <QPushButton>
 
+#include "controls/FormDialog.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/WordMark.h"
@@ -36,7 +36,8 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
              [this](const QString& word) { return m_ignored.contains(word) || m_speller->IsRight(word); }),
       m_context(new QLabel),
       m_word(new QLineEdit),
-      m_suggestions(new QListWidget) {
+      m_suggestions(new QListWidget),
+      m_close(new QPushButton(tr("Close"))) {
   setWindowTitle(tr("Spell Checker"));
   m_context->setWordWrap(true);
   // The toolkit takes a text for plain when its first line has no tag.
@@ -68,9 +69,8 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
   dictionary->setObjectName(QStringLiteral("1802"));
   connect(dictionary, &QPushButton::clicked, this, &CSpellCheckDlg::EditOwnWords);
   layout->addWidget(dictionary, 8, 1);
-  auto* close = new QPushButton(tr("Close"));
-  connect(close, &QPushButton::clicked, this, &QDialog::accept);
-  layout->addWidget(close, 9, 1);
+  connect(m_close, &QPushButton::clicked, this, &QDialog::accept);
+  layout->addWidget(m_close, 9, 1);
   m_buttons.front()->setDefault(true);
   connect(m_suggestions, &QListWidget::currentTextChanged, m_word, &QLineEdit::setText);
   connect(m_suggestions, &QListWidget::itemDoubleClicked, this,
@@ -97,10 +97,16 @@ QMenu* CSpellCheckDlg::MakeOptions() {
 }
 
 void CSpellCheckDlg::EditOwnWords() {
-  bool isTaken = false;
-  const QString words = QInputDialog::getMultiLineText(
-      this, tr("Dictionary"), tr("Your own words, one a line:"), Speller::OwnWords().join(u'\n'), &isTaken);
-  if (isTaken) m_speller->SetOwnWords(words.split(u'\n', Qt::SkipEmptyParts));
+  struct Words {
+    QString lines;
+  };
+  using F = Fields<Words>;
+  // The next one is typed in a line of its own, above them.
+  Words own{u'\n' + Speller::OwnWords().join(u'\n')};
+  const std::vector<Field<Words>> fields{F::Heading("Your own words, one a line:"),
+                                         F::Lines<&Words::lines>(1133, "", 12)};
+  if (EditInDialog(this, tr("Dictionary"), fields, own))
+    m_speller->SetOwnWords(own.lines.split(u'\n', Qt::SkipEmptyParts));
 }
 
 void CSpellCheckDlg::ShowFor(Workspace& workspace) {
@@ -131,6 +137,9 @@ void CSpellCheckDlg::ShowNext() {
     MarkWords(m_workspace.View(), {});
     m_context->setText(m_speller->HasDictionary() ? tr("No more misspelled words in the document.")
                                                   : tr("No dictionary is installed."));
+    // Return closes now.
+    m_close->setDefault(true);
+    m_close->setFocus();
     return;
   }
   m_place = *place;
@@ -142,6 +151,8 @@ void CSpellCheckDlg::ShowNext() {
     m_suggestions->setCurrentRow(0);
   else
     m_word->setText(m_place.word);
+  // Another word can be typed at once.
+  m_word->selectAll();
 }
 
 void CSpellCheckDlg::Change() {

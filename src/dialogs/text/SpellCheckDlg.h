@@ -42,5 +42,6 @@ private:
   QLabel* m_context;
   QLineEdit* m_word;
   QListWidget* m_suggestions;
+  QPushButton* m_close;
   std::vector<QPushButton*> m_buttons;
 };

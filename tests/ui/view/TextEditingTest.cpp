@@ -1,3 +1,4 @@
+#include <QAbstractButton>
 #include <QClipboard>
 #include <QColorDialog>
 #include <QComboBox>
@@ -6,20 +7,24 @@
 #include <QMenu>
 #include <QMessageBox>
 #include <QMimeData>
+#include <QPlainTextEdit>
 #include <QScrollBar>
 #include <QStatusBar>
+#include <QTemporaryDir>
 #include <QTimer>
 #include <QToolBar>
 
 #include "ViewFixture.h"
 #include "controls/XColourPicker.h"
 #include "dialogs/text/SearchPhotoDialog.h"
+#include "dialogs/text/SpellCheckDlg.h"
 #include "document/editing/TextEditing.h"
 #include "objects/connector/Connector.h"
 #include "objects/table/TableObject.h"
 #include "objects/text/CaretPlaces.h"
 #include "objects/text/TextArtObject.h"
 #include "panes/ColorStripPane.h"
+#include "platform/LibraryFolders.h"
 #include "ui/ModalDialog.h"
 #include "view/InplaceEditor.h"
 #include "view/tools/TextTool.h"
@@ -1093,6 +1098,26 @@ TEST_F(TextEditingTest, LettersAndBlanksGoOnWithTheSelectedText) {
   AddText({});
   QTest::keyClicks(&View(), " ");
   EXPECT_FALSE(Editor());
+}
+
+TEST_F(TextEditingTest, SpellingCheckIsUsedByKeysAlone) {
+  const QTemporaryDir folder;
+  const LibraryRoots before = CurrentLibraryRoots();
+  CurrentLibraryRoots().user = folder.path();
+  Speller().Learn("Kowalski");
+  AddText("Teh end");
+  CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
+  dialog.show();
+  auto& word = Find<QLineEdit>(dialog, 1801);
+  QTest::keyClicks(&word, "The");
+  QTest::keyClick(&word, Qt::Key_Return);
+  EXPECT_EQ(Text().m_text, "The end");
+  InDialogThenOk([](QDialog& words) { QTest::keyClicks(&Find<QPlainTextEdit>(words, 1133), "Nowak"); });
+  Find<QAbstractButton>(dialog, 1802).click();
+  EXPECT_EQ(Speller::OwnWords(), QStringList({"Nowak", "Kowalski"})) << "those of before stay";
+  QTest::keyClick(&dialog, Qt::Key_Return);
+  EXPECT_FALSE(dialog.isVisible());
+  CurrentLibraryRoots() = before;
 }
 
 TEST_F(TextEditingTest, RunsTheCommandsOfTheTextMenu) {
