@@ -336,7 +336,8 @@ void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color) {
 static void AlignEach(Page& page, const ObjectTest& canTake, ParagraphAlign alignment, bool hyphenation) {
   EditSelected(page, canTake, [&](CDiagramObject& object) {
     if (auto* text = dynamic_cast<CTextObject*>(&object)) {
-      if (text->m_alignment == alignment && text->m_hyphenation == hyphenation) return;
+      const bool divides = hyphenation || alignment == ParagraphAlign::HyphenatedJustify;
+      if (text->m_alignment == alignment && text->m_hyphenation == hyphenation && !divides) return;
       text->m_alignment = alignment;
       text->m_hyphenation = hyphenation;
       text->m_fewestDivided = CurrentSettings().hyphenationLetters;

@@ -1134,6 +1134,10 @@ TEST_F(TextEditingTest, RunsTheCommandsOfTheTextMenu) {
   EXPECT_EQ(text().m_alignment, ParagraphAlign::Centre);
   run({HyphenateLeft});
   EXPECT_TRUE(text().m_alignment == ParagraphAlign::Left && text().m_hyphenation);
+  ChangeSettings([](Settings& settings) { settings.hyphenationLetters = 5; });
+  run({HyphenateLeft});
+  EXPECT_EQ(text().m_fewestDivided, 5) << "as the options say now";
+  ChangeSettings([](Settings& settings) { settings = {}; });
   run({IncreaseLineSpacing, IncreaseLineSpacing, IncreaseLineSpacing, IncreaseLineSpacing,
        IncreaseLineSpacing});
   EXPECT_EQ(text().m_lineSpacing, 3);
