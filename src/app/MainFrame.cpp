@@ -58,9 +58,14 @@ CMainFrame::CMainFrame()
   connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this,
           [this] { QTimer::singleShot(kUntilReady, this, &CMainFrame::UpdateSoon); });
   connect(&m_view, &CKaliqView::ContextMenuWanted, this, &CMainFrame::ShowContextMenu);
-  connect(&m_autosave, &QTimer::timeout, this, [this] { m_document.BackUpChanges(); });
-  const int minutes = CurrentSettings().autosaveMinutes;
-  m_autosave.start((minutes < 1 ? kUsualAutosave : std::min(minutes, 24 * 60)) * kMinute);
+  // The options may be changed meanwhile.
+  connect(&m_autosave, &QTimer::timeout, this, [this, minutes = 0]() mutable {
+    const int wanted = CurrentSettings().autosaveMinutes;
+    if (++minutes < (wanted < 1 ? kUsualAutosave : wanted)) return;
+    minutes = 0;
+    m_document.BackUpChanges();
+  });
+  m_autosave.start(kMinute);
   TitleChanged(m_document);
   UpdateNow();
 }
