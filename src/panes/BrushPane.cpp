@@ -197,6 +197,18 @@ CBrushView::CBrushView(Workspace& workspace)
   WhenUsed(m_list, &ThumbnailList::Confirmed, [this](int place) { Pick(place); });
   connect(&workspace.View(), &CKaliqView::ToolChanged, this, &CBrushView::MarkBrushInUse);
   Show(kLibraries[0]);
+  TakeOptions();
+}
+
+// Until somebody chooses one there, each kind begins with a width of its own.
+void CBrushView::TakeOptions() {
+  const int usual = Settings().brushWidth, width = CurrentSettings().brushWidth;
+  if (std::exchange(m_usualWidth, width) == width) return;
+  for (const BrushLibrary& library : kLibraries)
+    m_settings[library.kind].m_brushWidth =
+        width == usual ? library.start.m_brushWidth : static_cast<float>(width);
+  BrushSettings& next = m_workspace.Tools().style.brush;
+  if (next.m_brushKind != BrushKind::None) next.m_brushWidth = m_settings[next.m_brushKind].m_brushWidth;
 }
 
 void CBrushView::OpenedBy(CommandId command) {

@@ -5,6 +5,7 @@
 #include "controls/ThumbnailList.h"
 #include "objects/curve/BrushLibrary.h"
 #include "panes/Pane.h"
+#include "platform/Settings.h"
 
 class QToolButton;
 struct BrushLibrary;
@@ -19,6 +20,7 @@ public:
 
   void OpenedBy(CommandId command) override;
   void LoadFrom(const CDiagramObject* object) override;
+  void TakeOptions() override;
 
 private:
   void Show(const BrushLibrary& library);
@@ -37,6 +39,8 @@ private:
   std::vector<LibraryBrush> m_brushes;
   // What each kind paints with, and the brush that was picked last.
   std::map<BrushKind, BrushSettings> m_settings;
+  // As the options had it.
+  int m_usualWidth = Settings().brushWidth;
   std::vector<QToolButton*> m_buttons;
   // What was selected when a command took up the pencil: a brush that is picked then means it, too.
   Selection m_selectedBefore;

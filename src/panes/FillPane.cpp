@@ -163,7 +163,7 @@ Pane* MakeFillPane(Workspace& workspace) {
                   F::Number<&S::scaleY>(1792, "Y-Scale:", 0, 10).Times(10).When(RunsFromOutline),
                   F::Number<&S::angle>(1793, "Angle:", 0, 360).Unit("°").When(HasAngle),
                   F::Number<&S::steps>(1722, "Step:", 0, 300).When(GoesRound), F::Button(1573, "Apply")},
-       .start = InitialFill(),
+       .usual = [](Workspace&) { return InitialFill(); },
        .load = Load,
        .apply = Apply,
        .applyButton = 1573,

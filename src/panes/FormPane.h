@@ -29,6 +29,8 @@ struct FormPaneParts {
   std::vector<Field<Values>> fields;
   // What the pane shows first.
   Values start{};
+  // In its place, where the options say that: they count again whenever they were changed.
+  Values (*usual)(Workspace& workspace) = nullptr;
   // Takes over the settings of an object that has the effect, else answers false: any other would only give
   // zeros. Null for a pane that keeps its own.
   bool (*load)(const CDiagramObject& object, Values& values) = nullptr;
@@ -74,6 +76,7 @@ public:
   FormPane(Workspace& workspace, FormPaneParts<Values> parts, Form<Values>* form)
       : ScrollingPane(workspace, form, parts.applyButton), m_parts(std::move(parts)), m_form(form) {
     m_form->SetValues(m_parts.start);
+    TakeOptions();
     WhenUsed(m_form, &FormWidget::Pressed, [this](int button) { Press(button); });
     WhenUsed(m_form, &FormWidget::Changed, [this] { Follow(); });
     WhenUsed(m_form, &FormWidget::Changing, [this] {
@@ -102,6 +105,14 @@ public:
     else
       m_form->SetValues(values);
     m_before = values;
+  }
+
+  void TakeOptions() override {
+    if (!m_parts.usual) return;
+    const Values usual = m_parts.usual(m_workspace);
+    if (std::exchange(m_parts.start, usual) == usual) return;
+    m_form->SetValues(m_before = usual);
+    LoadFrom(m_workspace.ActivePage().Find(m_shown));
   }
 
 private:
@@ -186,7 +197,7 @@ private:
       if (action.button == button) action.run(m_workspace);
   }
 
-  const FormPaneParts<Values> m_parts;
+  FormPaneParts<Values> m_parts;
   Form<Values>* m_form;
   Values m_before = m_parts.start;
   TriedEdit m_tried;

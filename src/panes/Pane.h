@@ -20,6 +20,8 @@ public:
   // Shows the settings of an object: that one of the selected ones whose values the pane shows; null for
   // none. Called whenever the selection or the page has changed.
   virtual void LoadFrom(const CDiagramObject*) {}
+  // The options were changed just now.
+  virtual void TakeOptions() {}
   // Whether its settings would do something now. Else what applies them is grey.
   virtual void LetApply(bool) {}
   // The command that has just shown the pane. One with several galleries or libraries turns to the one meant.

@@ -46,7 +46,7 @@ Pane* MakeEraserPane(Workspace& workspace) {
                                                   {"Square", static_cast<int>(BrushTip::Square), 1004}},
                                                  PaintTip),
                              F::Slider<&S::width>(1117, "Eraser Width:", 0, 50), F::Button(1, "OK")},
-                  .start = workspace.Tools().pathBrushes.eraser,
+                  .usual = [](Workspace& around) { return around.Tools().pathBrushes.eraser; },
                   .begin = TakeUp<KeepBrush<&PathBrushes::eraser>, PathUse::Brush, ToolId::Erase>,
                   .keep = KeepBrush<&PathBrushes::eraser>,
                   .applyButton = 1});
@@ -64,7 +64,7 @@ Pane* MakeSmudgePane(Workspace& workspace) {
                                                           {"Straight", 4, 1287}},
                                                          PaintTip),
                                      F::Slider<&S::width>(1117, "Brush Width:", 0, 50), F::Button(1, "OK")},
-                          .start = workspace.Tools().pathBrushes.smudge,
+                          .usual = [](Workspace& around) { return around.Tools().pathBrushes.smudge; },
                           .begin = TakeUp<KeepBrush<&PathBrushes::smudge>, PathUse::Brush, ToolId::Smudge>,
                           .keep = KeepBrush<&PathBrushes::smudge>,
                           .applyButton = 1});

@@ -60,7 +60,10 @@ Pane* MakeShadowPane(Workspace& workspace) {
                   F::Check<&S::softEdge>(1835, "Soft edge"),
                   F::Check<&S::allRound>(1834, "All round").Beside(), F::Button(1568, "Apply"),
                   F::Button(1629, "No Shadow")},
-       .start = InitialShadow(CurrentSettings().dropShadowSoftEdge, CurrentSettings().dropShadowAllRound),
+       .usual =
+           [](Workspace&) {
+             return InitialShadow(CurrentSettings().dropShadowSoftEdge, CurrentSettings().dropShadowAllRound);
+           },
        .load = Load,
        .apply = ApplyShadowSettings,
        .applyButton = 1568,

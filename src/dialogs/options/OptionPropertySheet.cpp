@@ -11,6 +11,7 @@
 #include "dialogs/options/OptionPages.h"
 #include "document/Document.h"
 #include "document/EditStep.h"
+#include "panes/Pane.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -100,6 +101,7 @@ void KeepForOthers(const Settings& before, const Settings& after) {
 void RepaintAll(Workspace& workspace) {
   workspace.View().TakeSettings();
   for (QWidget* part : workspace.Window()->findChildren<QWidget*>()) part->update();
+  for (Pane* pane : workspace.Window()->findChildren<Pane*>()) pane->TakeOptions();
 }
 
 }  // namespace

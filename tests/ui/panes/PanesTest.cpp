@@ -667,6 +667,26 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   EXPECT_EQ(m_frame.Tools().style.outlineColor, CurrentSettings().outlineColor);
 }
 
+TEST_F(PanesTest, TakeTheOptionsAsSoonAsTheyChange) {
+  Pane& eraser = *m_frame.ShowPane(PaneId::Eraser);
+  m_frame.RunCommand(CommandId::ArtisticBrushes);
+  const float own = m_frame.Tools().style.brush.m_brushWidth;
+  const auto choose = [this](int width) {
+    InDialogThenOk([width](QDialog& dialog) {
+      // Of brushes and of the eraser.
+      for (auto* field : dialog.findChildren<QDoubleSpinBox*>("1941")) field->setValue(width);
+    });
+    m_frame.RunCommand(CommandId::Options);
+  };
+  choose(40);
+  EXPECT_EQ(m_frame.Tools().style.brush.m_brushWidth, 40);
+  Find<QAbstractButton>(eraser, 1).click();
+  EXPECT_EQ(m_frame.Tools().pathBrushes.eraser.width, 40);
+  choose(Settings().brushWidth);
+  EXPECT_EQ(m_frame.Tools().style.brush.m_brushWidth, own);
+  ChangeSettings([](Settings& settings) { settings = {}; });
+}
+
 TEST_F(PanesTest, ABrushButtonDrawsWithTheBrushUsedLast) {
   m_frame.resize(1400, 1000);
   m_frame.show();
