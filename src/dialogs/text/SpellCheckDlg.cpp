@@ -9,10 +9,12 @@
 
 #include "controls/FormDialog.h"
 #include "platform/Settings.h"
+#include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 #include "view/WordMark.h"
 #include "view/WorkBeside.h"
 #include "view/Workspace.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -34,6 +36,8 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
       m_speller(std::move(speller)),
       m_walk(workspace.Document(),
              [this](const QString& word) { return m_ignored.contains(word) || m_speller->IsRight(word); }),
+      m_firstPage(workspace.Document().ActiveIndex()),
+      m_firstSelected(workspace.ActivePage().Selected()),
       m_context(new QLabel),
       m_word(new QLineEdit),
       m_suggestions(new QListWidget),
@@ -117,8 +121,13 @@ void CSpellCheckDlg::ShowFor(Workspace& workspace) {
   };
   const auto show = [speller, &workspace](const QString& reason) {
     if (!reason.isEmpty()) return workspace.Tell(reason);
+    const CInplaceEditor* editor = CInplaceEditor::Current();
+    const ObjectId written = editor ? editor->Typed().Object() : ObjectId();
+    const TextId text = editor ? editor->Typed().Text() : TextId();
     CSpellCheckDlg(workspace, std::move(*speller)).exec();
     EditMarkedWords(workspace.View());
+    // A look at other pages ends the writing.
+    if (!written.isEmpty() && !CInplaceEditor::Current()) EditText(workspace.View(), written, text);
   };
   WorkBeside(workspace, tr("Spell Checker"), read, show);
 }
@@ -133,8 +142,10 @@ void CSpellCheckDlg::ShowNext() {
   m_word->clear();
   for (QPushButton* button : m_buttons) button->setEnabled(place.has_value());
   if (!place) {
-    // The last one was dealt with.
+    // The last one was dealt with. Who was writing goes on there.
     MarkWords(m_workspace.View(), {});
+    m_workspace.Document().SetActivePage(m_firstPage);
+    m_workspace.ActivePage().Select(m_firstSelected);
     m_context->setText(m_speller->HasDictionary() ? tr("No more misspelled words in the document.")
                                                   : tr("No dictionary is installed."));
     // Return closes now.

@@ -38,6 +38,9 @@ private:
   QSet<QString> m_ignored;
   QHash<QString, QString> m_changes;
   SpellingPlace m_place;
+  // Where the user was.
+  const int m_firstPage;
+  const Selection m_firstSelected;
 
   QLabel* m_context;
   QLineEdit* m_word;

@@ -1105,13 +1105,14 @@ TEST_F(TextEditingTest, SpellingCheckIsUsedByKeysAlone) {
   const LibraryRoots before = CurrentLibraryRoots();
   CurrentLibraryRoots().user = folder.path();
   Speller().Learn("Kowalski");
-  AddText("Teh end");
+  const ObjectId first = AddText("Teh end"), written = AddText("More");
   CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
   dialog.show();
   auto& word = Find<QLineEdit>(dialog, 1801);
   QTest::keyClicks(&word, "The");
   QTest::keyClick(&word, Qt::Key_Return);
-  EXPECT_EQ(Text().m_text, "The end");
+  EXPECT_EQ(static_cast<const CTextObject&>(*ActivePage().Find(first)).m_text, "The end");
+  EXPECT_EQ(ActivePage().Selected().current, written) << "one goes on there";
   InDialogThenOk([](QDialog& words) { QTest::keyClicks(&Find<QPlainTextEdit>(words, 1133), "Nowak"); });
   Find<QAbstractButton>(dialog, 1802).click();
   EXPECT_EQ(Speller::OwnWords(), QStringList({"Nowak", "Kowalski"})) << "those of before stay";
