@@ -3,6 +3,7 @@
 #include <QAbstractSpinBox>
 #include <QApplication>
 #include <QComboBox>
+#include <QDialog>
 #include <QDockWidget>
 #include <QKeyEvent>
 #include <QLineEdit>
@@ -94,9 +95,10 @@ void PageKeyboard::LeaveText() {
   const QWidget *active = QApplication::activeWindow(), *focused = QApplication::focusWidget();
   // Another program leaves the text open.
   if (!text || text->IsInterrupted() || !active || focused == text) return;
-  // These give the keyboard back: a pane that floats, and a list or a dialog that a click beside the page
-  // has opened.
-  if (qobject_cast<const QDockWidget*>(active)) return text->Rest();
+  // These give the keyboard back: what is open beside the page, as a pane that floats and the search, and a
+  // list or a dialog that a click there has opened.
+  const auto* dialog = qobject_cast<const QDialog*>(active);
+  if (qobject_cast<const QDockWidget*>(active) || (dialog && !dialog->isModal())) return text->Rest();
   if (text->IsResting() && IsElsewhere()) return;
   // So does a scroll bar, which leaves it to the view.
   if (focused == &m_workspace.View()) return text->setFocus(Qt::MouseFocusReason);

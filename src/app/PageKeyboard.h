@@ -12,8 +12,8 @@ class Workspace;
 //   Enter, Escape or a click elsewhere.
 // - Whoever comes to a pane with Tab or F6 stays in it.
 // - Other programs, dialogs and lists that open have it for a while, and it goes back where it was.
-// - A click beside the page stores the text that is typed, and the next key goes on with it. Only what takes
-//   the keyboard in a docked pane, or another window, ends the text.
+// - A click beside the page stores the text that is typed, and the next key goes on with it. So does a
+//   search or another window that stays open. Only what takes the keyboard in a docked pane ends the text.
 class PageKeyboard final : public QObject {
 public:
   explicit PageKeyboard(Workspace& workspace);

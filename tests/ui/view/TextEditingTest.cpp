@@ -917,6 +917,22 @@ TEST_F(TextEditingTest, GoesOnWhileAPaneIsMoved) {
   EXPECT_EQ(Text().m_text, "a-b");
 }
 
+TEST_F(TextEditingTest, GoesOnAfterASearchThatWasGivenUp) {
+  frame.activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  Type({100, 100}, "ab");
+  QTest::keyClick(Editor(), Qt::Key_Left);
+  frame.RunCommand(CommandId::Search);
+  auto* dialog = frame.findChild<CSearchPhotoDialog*>();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(dialog));
+  QTest::qWait(10);
+  QTest::keyClick(dialog, Qt::Key_Escape);
+  frame.activateWindow();
+  ASSERT_TRUE(QTest::qWaitFor([this] { return Editor() && Editor()->hasFocus(); }));
+  QTest::keyClicks(Editor(), "-");
+  EXPECT_EQ(Text().m_text, "a-b");
+}
+
 TEST_F(TextEditingTest, DeleteAndSelectAllMeanTheWords) {
   AddShape({500, 500, 600, 600});
   Type({100, 100}, "one two");
