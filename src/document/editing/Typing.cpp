@@ -303,13 +303,15 @@ void Typing::TakeFromPage(bool isCommand) {
   m_markup = m_storedMarkup;
   const QString before = ToTypedWords(ToStoredWords(m_now.words));
   m_now.words = ToTypedWords(m_stored);
-  // The caret goes where words have changed, but stays in its place behind all that a command has changed.
+  // The caret goes where words have changed, but stays in its place before or behind all that a command has
+  // changed.
   if (m_now.words != before) {
-    const QString rest = before.mid(std::max(m_now.caret, m_now.anchor));
-    const bool isBehind = isCommand && m_now.words.endsWith(rest);
+    const qsizetype caret = std::max(m_now.caret, m_now.anchor);
+    const QString rest = before.mid(caret);
     const Splice change = Splice::Between(before, m_now.words);
-    m_now.caret = m_now.anchor =
-        isBehind ? m_now.words.size() - rest.size() : change.at + change.added.size();
+    m_now.caret = m_now.anchor = isCommand && m_now.words.endsWith(rest) ? m_now.words.size() - rest.size()
+                                 : isCommand && caret <= change.at       ? caret
+                                                                         : change.at + change.added.size();
     m_next.reset();
   }
   m_edit = m_page.LastEdit();

@@ -99,18 +99,20 @@ TEST_F(TypingTest, KeepsTheCaretWhereNoWordChanges) {
   EXPECT_EQ(typing.Now(), (Typing::State{"one.two.", 3, 1}));
 }
 
-TEST_F(TypingTest, LeavesTheCaretBehindAllThatACommandChanges) {
+TEST_F(TypingTest, LeavesTheCaretBesideAllThatACommandChanges) {
   Typing typing(m_page, m_frame, {});
-  Type(typing, "Teh garden partty in rainn. Go");
-  typing.Select(27, 27);
-  typing.Commit();
-  EditStep step(m_page);
-  step.Modify<CTextObject>(m_frame).m_text = QStringLiteral("The garden party in rain. Go");
-  step.Commit();
-  typing.Resume();
-  EXPECT_EQ(typing.Now().caret, 25);
-  typing.Undo();
-  EXPECT_EQ(typing.Now().words, QStringLiteral("Teh garden partty in rainn. Go"));
+  Type(typing, "In teh garden partty. Go");
+  for (const auto& [caret, expected] : {std::pair{2, 2}, {21, 20}, {24, 23}}) {
+    typing.Select(caret, caret);
+    typing.Commit();
+    EditStep step(m_page);
+    step.Modify<CTextObject>(m_frame).m_text = QStringLiteral("In the garden party. Go");
+    step.Commit();
+    typing.Resume();
+    EXPECT_EQ(typing.Now().caret, expected);
+    typing.Undo();
+    EXPECT_EQ(typing.Now().words, "In teh garden partty. Go");
+  }
 }
 
 TEST_F(TypingTest, EndsWithItsObject) {
