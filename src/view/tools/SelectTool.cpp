@@ -178,6 +178,10 @@ void SelectTool::Release(const ToolEvent& event) {
     ToolEvent click = event;
     click.at = m_from;
     PickAt(click);
+  } else if (isOnHandle) {
+    // It reaches into the cell beside it.
+    m_press.opensText =
+        MeaningOfPress(ActivePage(), m_from, m_view.HitReach(), event.HasShift(), event.HasControl()).opensText;
   }
   if (m_stage == Stage::RubberBand)
     SelectObjectsInRect(ActivePage(),

@@ -128,6 +128,20 @@ TEST_F(TableViewTest, TypingGoesOnAfterTheTableWasPulledLarger) {
   EXPECT_EQ(Text(0, 0), "125");
 }
 
+TEST_F(TableViewTest, AClickRightBelowAHandleOpensTheCellThere) {
+  AddTable(TableShape::kPlainTable);
+  View().SetZoom(0.5);
+  Click({125, 150});
+  QTest::keyClicks(Editor(), QStringLiteral("12"));
+  Click({175, 104});
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("5"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text(2, 0), "12");
+  EXPECT_EQ(Text(0, 1), "5");
+}
+
 TEST_F(TableViewTest, BordersAndEdgesAreDragged) {
   AddTable(TableShape::kPlainTable);
   Drag({150, 110}, {170, 110});
