@@ -27,11 +27,12 @@ Rect BoxBetween(PointF from, PointF to) {
   return Rect{a.x, a.y, b.x, b.y}.Upright();
 }
 
-// The place in a text frame that lies next to the click: with the whole page in view, lines are thin.
+// The place in a text frame that lies next to the click: a new one would cover it, but for below it, where the
+// next line begins.
 std::optional<PointF> TextBeside(const CKaliqView& view, PointF at) {
   const float reach = view.HitReach();
   const PageState& page = view.ActivePage().State();
-  for (const PointF way : {PointF{0, -reach}, {0, reach}, {-reach, 0}, {reach, 0}})
+  for (const PointF way : {PointF{0, reach}, {-reach, 0}, {reach, 0}})
     for (const ObjectPtr& object : page.Objects())
       if (object->m_objectKind == ObjectKind::Text && page.IsEditable(*object) && object->TextAt(at + way))
         return at + way;

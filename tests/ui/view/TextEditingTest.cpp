@@ -93,11 +93,12 @@ TEST_F(TextEditingTest, ClicksBelowOrBesideATextBeginANewOne) {
   Type({300, 110}, "Town hall");
   EXPECT_EQ(Text().m_text, "Town hall");
   Type({105, 110}, "!");
-  // A little above and below the line, too, with the whole page in view.
+  // A little above the line, too, with the whole page in view, but right below it stands the next one.
   View().SetZoom(0.5);
   Type({105, 96}, "!");
-  Type({105, static_cast<float>(first.bottom) + 4}, "!");
   EXPECT_EQ(ActivePage().State().Objects().size(), 4u);
+  Type({105, static_cast<float>(first.bottom) + 4}, "Free entry");
+  EXPECT_EQ(Text().m_text, "Free entry");
 }
 
 // So a label is arranged and grouped by what one sees of it.
