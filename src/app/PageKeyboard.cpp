@@ -191,7 +191,8 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
       } else {
         m_isByKey = false;
         // What was typed is stored before the click does its work.
-        if (qobject_cast<QLineEdit*>(QApplication::focusWidget())) widget.window()->setFocus();
+        if (QWidget* focused = QApplication::focusWidget(); focused && focused != &widget && LineOf(*focused))
+          widget.window()->setFocus();
       }
       return false;
     case QEvent::MouseButtonRelease:

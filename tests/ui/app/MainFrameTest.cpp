@@ -261,6 +261,13 @@ TEST_F(MainFrameTest, FloatingPaneGivesTheKeyboardBackAndMarksItsNumbers) {
     EXPECT_TRUE(isBack());
   }
   EXPECT_EQ(width->value(), 4);
+  // What was typed counts from the press on.
+  click(*width, {8, width->height() / 2});
+  QTest::keyClicks(width, "5");
+  QTest::mousePress(pane->windowHandle(), Qt::LeftButton, {}, {40, 8});
+  EXPECT_EQ(width->value(), 5);
+  QTest::mouseRelease(pane->windowHandle(), Qt::LeftButton, {}, {40, 8});
+  EXPECT_TRUE(isBack());
 
   auto* box = pane->findChild<QComboBox*>();
   click(*box, box->rect().center());
