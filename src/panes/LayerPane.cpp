@@ -57,10 +57,12 @@ protected:
       QTreeWidget::mousePressEvent(event);
   }
   void mouseDoubleClickEvent(QMouseEvent* event) override {
-    if (columnAt(event->pos().x()) < kName)
-      mousePressEvent(event);
+    const int column = columnAt(event->pos().x());
+    // The toolkit forgets the first click when it chose the layer, as all rows are new since then.
+    if (QTreeWidgetItem* row = itemAt(event->pos()); row && column == kName)
+      emit itemDoubleClicked(row, column);
     else
-      QTreeWidget::mouseDoubleClickEvent(event);
+      mousePressEvent(event);
   }
 
 private:

@@ -465,6 +465,26 @@ TEST_F(MainFrameTest, ClicksLeaveTheKeyboardToThePage) {
   }
 }
 
+// Its first click chooses the layer, and all rows are made anew.
+TEST_F(MainFrameTest, DoubleClickAsksForTheNameOfAnyLayer) {
+  CMainFrame frame;
+  Show(frame);
+  AddLayer(frame.ActivePage());
+  auto& layers = *frame.ShowPane(PaneId::Layers)->findChild<QTreeWidget*>();
+  QTest::qWait(10);
+  const QPoint name = layers.visualRect(layers.model()->index(1, 2)).center();
+  int asked = 0;
+  QTimer answer;
+  answer.callOnTimeout([&asked] {
+    if (auto* question = qobject_cast<QDialog*>(QApplication::activeModalWidget())) ++asked, question->reject();
+  });
+  answer.start(20);
+  QTest::mouseClick(layers.viewport(), Qt::LeftButton, {}, name);
+  QTest::qWait(10);
+  QTest::mouseDClick(layers.viewport(), Qt::LeftButton, {}, name);
+  EXPECT_EQ(asked, 1);
+}
+
 TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
   CMainFrame frame;
   Show(frame);
