@@ -49,6 +49,8 @@ void ClearPickedTexts(Page& page) {
   if (pick.kind == CellPick::Kind::None) return;
   EditTable(page, [&](CTableObject& table) {
     if (pick.kind == CellPick::Kind::Title) return table.SetTextOf({TablePart::Kind::Title}, {});
+    if (table.Traits().IsDesign())
+      if (const std::optional<TablePart> item = ItemOfPick(table, pick)) return table.SetTextOf(*item, {});
     std::vector<TablePart> parts;
     // Whole rows and columns may cut through merged cells, which are then no more in them than beside them.
     for (const TablePart& part : table.PartsIn(pick.range))

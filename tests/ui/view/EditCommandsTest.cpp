@@ -1,3 +1,5 @@
+#include <array>
+
 #include <QAbstractButton>
 #include <QApplication>
 #include <QClipboard>
@@ -384,11 +386,18 @@ TEST_F(EditCommandsTest, DeletedBranchesAreThoseThatWereClicked) {
   EXPECT_EQ(words(), "1|2|");
   ActivePage().Undo();
 
-  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(boxOf(1).Centre()));
-  ASSERT_TRUE(CInplaceEditor::Current());
-  CInplaceEditor::CommitCurrent();
-  for (const char* left : {"0||2|", "0|2|", ""}) {
-    frame.RunCommand(CommandId::Delete);
-    EXPECT_EQ(words(), left);
+  struct Case {
+    int box;
+    std::array<const char*, 3> left;
+  };
+  for (const auto& [box, lefts] : {Case{1, {"0||2|", "0|2|", ""}}, Case{2, {"0|1||", "0|1|", ""}}}) {
+    QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(boxOf(box).Centre()));
+    ASSERT_TRUE(CInplaceEditor::Current());
+    CInplaceEditor::CommitCurrent();
+    for (const char* left : lefts) {
+      frame.RunCommand(CommandId::Delete);
+      EXPECT_EQ(words(), left);
+    }
+    for ([[maybe_unused]] const char* left : lefts) ActivePage().Undo();
   }
 }
