@@ -168,6 +168,8 @@ bool CurveTool::KeyPress(QKeyEvent& event) {
   // The key means the last click, not all that was drawn.
   if (event.key() == Qt::Key_Delete && IsDrawing()) {
     if (!TakeBack()) ActivePage().Undo();
+    // One Delete too many isn't meant for what was selected before.
+    if (!IsDrawing()) ActivePage().SelectNone();
     return true;
   }
   return (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) && Cancel();

@@ -81,8 +81,9 @@ TEST_F(CurveToolsTest, DeleteAndColoursLeaveTheCurveGrowing) {
   Click({100, 100});
   Click({200, 100});
   QTest::keyClick(&View(), Qt::Key_Delete);
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_TRUE(ActivePage().Find(other)) << "one key too many takes nothing else";
   EXPECT_EQ(ObjectCount(), 1u);
-  EXPECT_EQ(ActivePage().Selected().current, other);
 }
 
 TEST_F(CurveToolsTest, ADoubleClickEndsACurveAndBeginsNone) {
