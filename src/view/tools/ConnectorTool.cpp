@@ -112,9 +112,10 @@ void ConnectorTool::Begin() {
 void ConnectorTool::Move(const ToolEvent& event) {
   m_mouse = Truncate(event.at);
   m_view.UpdateOverlay();
-  // Only a click places the line. Whoever drags measures the next thing, and this line stays where it was.
-  if (m_stage == Stage::PlacesLine && event.IsDrag() &&
-      Distance(m_pressedAt, event.at) > m_view.PageLength(kShortestDrag))
+  // Only a click places the line. Whoever drags measures the next thing, and this line stays where it was. But
+  // an angle is none before it has its second arm.
+  if (m_stage == Stage::PlacesLine && FindDimensionRow(m_kind)->form != DimensionForm::Arc &&
+      event.IsDrag() && Distance(m_pressedAt, event.at) > m_view.PageLength(kShortestDrag))
     Begin();
   if (!IsDrawing()) {
     if (m_stage != Stage::Idle) Finish();

@@ -247,6 +247,15 @@ TEST_F(ConnectorToolsTest, EachDragMeasuresAnotherLength) {
   EXPECT_EQ(Drawn().ShownLabel(), "25 m long");
 }
 
+TEST_F(ConnectorToolsTest, BothArmsOfAnAngleCanBeDragged) {
+  TakeUp(static_cast<ConnectorKind>(133));
+  const size_t before = ActivePage().State().Objects().size();
+  Drag({100, 300}, {200, 300});
+  Drag({100, 300}, {180, 380});
+  ASSERT_EQ(ActivePage().State().Objects().size(), before + 1);
+  EXPECT_EQ(Drawn().ShownLabel(), "45.00");
+}
+
 // The next box stands where nothing is.
 TEST_F(ConnectorToolsTest, ADoubleClickWritesOnTheLineBetweenTwoBoxes) {
   constexpr int kTask = 111;
