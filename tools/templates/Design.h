@@ -111,7 +111,7 @@ constexpr ShapeIdentity kRectangle = Basic(1), kRoundRectangle = Basic(2), kElli
 
 // Boxes that people find in the toolbox, too.
 namespace StepKind {
-constexpr TableShapeId kTask = 34, kQuestion = 35;
+constexpr TableShapeId kTask = 34, kQuestion = 35, kEnd = 39;
 }  // namespace StepKind
 
 class Design {

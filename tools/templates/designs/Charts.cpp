@@ -151,14 +151,15 @@ Design FlowChart() {
   const auto question = [&](const Box& box, const char* words) -> const CTableObject& {
     return page.Step(StepKind::kQuestion, box, kQuestion, words, kWords.In(kInk));
   };
-  const CTableObject& start = task({38, 54, 64, 15}, kInk, "Parcel arrives");
+  const CTableObject& start = page.Step(StepKind::kEnd, {38, 54, 64, 15}, kInk, "Parcel arrives", kWords);
   const CTableObject& inTime = question({30, 86, 80, 36}, "Sent within\n30 days?");
   const CTableObject& isSound = question({30, 142, 80, 36}, "As good\nas new?");
   const CTableObject& refund = task({38, 198, 64, 18}, kTask, "Pay the money back");
   const CTableObject& shelf = task({38, 232, 64, 18}, kTask, "Back to the shelf");
   const CTableObject& explain = task({134, 95, 56, 18}, kCare, "Explain the rules");
   const CTableObject& repair = task({134, 151, 56, 18}, kCare, "Offer a repair");
-  const CTableObject& end = task({38, 266, 64, 15}, kInk, "Write to the customer");
+  const CTableObject& end =
+      page.Step(StepKind::kEnd, {38, 266, 64, 15}, kInk, "Write to the customer", kWords);
 
   const auto connect = [&](const CTableObject& from, const CTableObject& to, const char* words = "") {
     page.Connect(from, to, ConnectorKind::RoundCorner, 1.25f, kLine, words, kAnswer);
