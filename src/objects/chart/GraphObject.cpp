@@ -181,7 +181,8 @@ bool CGraphObject::ShowsAt(PointF point, float reach) const {
 std::optional<ChartLabel> CGraphObject::LabelAt(PointF point) const {
   constexpr float kNear = 3;
   const PointF at = point - ToFloat(Point{m_rect.left, m_rect.top});
-  const ChartLayout layout(*this, static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height()));
+  const ChartLayout layout(WithoutEmptied(), static_cast<float>(m_rect.Width()),
+                           static_cast<float>(m_rect.Height()));
   const auto isAt = [&](const RectF& box) { return box.Inflated(kNear, kNear).Contains(at); };
   for (const ChartTitle& text : layout.texts) {
     const PointF middle = text.box.Centre();

@@ -286,6 +286,22 @@ TEST(EmptiedData, LeaveTheChartUntilThereAreSomeAgain) {
   }
 }
 
+TEST(EmptiedData, LeaveNoLegendToClick) {
+  Page page;
+  PlaceChartAt(page, kBars, {0, 0});
+  const ObjectId id = ShownChart(page)->m_id;
+  const auto chart = [&]() -> const CGraphObject& { return static_cast<const CGraphObject&>(*page.Find(id)); };
+  const Rect& box = chart().m_rect;
+  const ChartLayout layout(chart(), static_cast<float>(box.Width()), static_cast<float>(box.Height()));
+  const PointF legend = layout.legend.at(1).swatch.Centre() + ToFloat(Point{box.left, box.top});
+  EXPECT_EQ(chart().LabelAt(legend), ChartLabel::Legend);
+  OpenDataOfShownChart(page);
+  EditTable(page, [](CTableObject& grid) {
+    for (const TablePart& part : grid.PartsIn({1, 4, 1, 2})) grid.SetTextOf(part, {});
+  });
+  EXPECT_EQ(chart().LabelAt(legend), std::nullopt);
+}
+
 TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
   ApplyFillColorToSelection(m_page, 0x00FF00);
   EXPECT_EQ(Chart().backgroundColor, 0x00FF00u);
