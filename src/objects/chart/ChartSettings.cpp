@@ -129,6 +129,7 @@ ChartSettings ChartSettings::WithoutEmptied() const {
     for (int i = 0; i < categoryCount; ++i) {
       const std::optional<double>& value = series[0].values[i];
       if (categories[i].isEmptied && !value) continue;
+      if (i < kMostSeries) shown.series[count].color = series[i].color;
       shown.categories[count] = categories[i];
       shown.series[0].values[count++] = value;
     }

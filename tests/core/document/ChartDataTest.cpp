@@ -286,6 +286,18 @@ TEST(EmptiedData, LeaveTheChartUntilThereAreSomeAgain) {
   }
 }
 
+TEST(EmptiedData, LeaveTheOtherSlicesTheirColours) {
+  Page page;
+  PlaceChartAt(page, kPie, {0, 0});
+  const ObjectId id = ShownChart(page)->m_id;
+  const ColorRef third = ShownChart(page)->SliceAt(2).color;
+  OpenDataOfShownChart(page);
+  EditTable(page, [](CTableObject& grid) {
+    for (const TablePart& part : grid.PartsIn({2, 2, 0, 1})) grid.SetTextOf(part, {});
+  });
+  EXPECT_EQ(static_cast<const CGraphObject&>(*page.Find(id)).WithoutEmptied().SliceAt(1).color, third);
+}
+
 TEST(EmptiedData, LeaveNoLegendToClick) {
   Page page;
   PlaceChartAt(page, kBars, {0, 0});
