@@ -254,6 +254,8 @@ void CMainFrame::RestoreLayout() {
 }
 
 void CMainFrame::StoreLayout() {
+  // Before it was shown all panes look closed.
+  if (!m_isLaidOut) return;
   ChangeConfiguration([this](QSettings& configuration) {
     configuration.setValue(kState, saveState());
     configuration.setValue(kPanes, m_panes.OpenPanes());
