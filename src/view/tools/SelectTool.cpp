@@ -180,8 +180,8 @@ void SelectTool::Release(const ToolEvent& event) {
     PickAt(click);
   } else if (isOnHandle) {
     // It reaches into the cell beside it.
-    m_press.opensText =
-        MeaningOfPress(ActivePage(), m_from, m_view.HitReach(), event.HasShift(), event.HasControl()).opensText;
+    const bool adds = event.HasShift();
+    m_press.opensText = MeaningOfPress(ActivePage(), m_from, m_view.HitReach(), adds, adds).opensText;
   }
   if (m_stage == Stage::RubberBand)
     SelectObjectsInRect(ActivePage(),

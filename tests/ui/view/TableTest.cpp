@@ -408,7 +408,9 @@ TEST_F(TableViewTest, SpreadsheetsComeAsTables) {
     QCoreApplication::processEvents();
   };
   copyElsewhere(QStringLiteral("Tulips\t2.80\nLavender\t3.95\n"));
-  frame.Action(CommandId::Paste)->trigger();
+  QAction* paste = frame.Action(CommandId::Paste);
+  ASSERT_TRUE(QTest::qWaitFor([&] { return paste->isEnabled(); }));
+  paste->trigger();
   ASSERT_TRUE(ShownTable(ActivePage()));
   EXPECT_EQ(Text(0, 0) + Text(1, 1), "Tulips3.95");
   EXPECT_GT(Table().m_rect.left, 0);
