@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numbers>
 #include <ranges>
 
 #include "document/PlaceOnPage.h"
@@ -131,9 +132,20 @@ bool StandsOnFloor(const CDiagramObject& object, const CDiagramObject& floor, Po
          LiesWithin(object.GetBoundRect(), floor.GetBoundRect());
 }
 
-bool ShowsAround(const CDiagramObject& ground, PointF at, float reach) {
-  return std::ranges::all_of(std::array<PointF, 4>{{{reach, 0}, {-reach, 0}, {0, reach}, {0, -reach}}},
-                             [&](PointF way) { return ground.ShowsAt(at + way); });
+constexpr float kAslant = std::numbers::sqrt2_v<float> / 2;
+constexpr std::array<PointF, 8> kAllWays{{{1, 0},
+                                          {kAslant, kAslant},
+                                          {0, 1},
+                                          {-kAslant, kAslant},
+                                          {-1, 0},
+                                          {-kAslant, -kAslant},
+                                          {0, -1},
+                                          {kAslant, -kAslant}}};
+
+// Whoever means it would rather have aimed at the area beside the place. Lines, stalks and dots have none.
+bool IsAreaBeside(const CDiagramObject& object, PointF at, float reach) {
+  return IsFilled(object) &&
+         std::ranges::any_of(kAllWays, [&](PointF way) { return object.ShowsAt(at + way * (2 * reach)); });
 }
 
 // Of several equally near ones the topmost, which is the first.
@@ -151,6 +163,10 @@ ObjectPtr NearestOf(std::vector<ObjectPtr> near, PointF at, float reach) {
 
 }  // namespace
 
+bool ShowsAround(const CDiagramObject& object, PointF at, float distance) {
+  return std::ranges::all_of(kAllWays, [&](PointF way) { return object.ShowsAt(at + way * distance); });
+}
+
 ObjectPtr FindObjectAt(const PageState& page, PointF at, float reach, const QSet<ObjectId>& selected) {
   std::vector<ObjectPtr> near;
   ObjectPtr inside;
@@ -161,7 +177,7 @@ ObjectPtr FindObjectAt(const PageState& page, PointF at, float reach, const QSet
     const bool isSeen = object->ShowsAt(at);
     if (isSeen && !near.empty()) {
       const bool isGround = ShowsAround(*object, at, reach);
-      std::erase_if(near, [&](const ObjectPtr& line) { return !isGround || IsFilled(*line); });
+      std::erase_if(near, [&](const ObjectPtr& line) { return !isGround || IsAreaBeside(*line, at, reach); });
     }
     if (isSeen || (selected.contains(object->m_id) && object->HitTest(at)))
       return near.empty() ? object : NearestOf(std::move(near), at, reach);

@@ -51,6 +51,8 @@ Rect GetSelectionBounds(const Page& page);
 // Hidden and locked layers have nothing, and an empty inside doesn't give way to locked objects.
 ObjectPtr FindObjectAt(const PageState& page, PointF at, float reach = 0,
                        const QSet<ObjectId>& selected = {});
+// Whether the object shows on all sides of the place, that far from it.
+bool ShowsAround(const CDiagramObject& object, PointF at, float distance);
 // Whether the object lies under the point or within reach, and isn't hidden there by the frame that clips it.
 bool IsHitAt(const PageState& page, const CDiagramObject& object, PointF at, float reach = 0);
 

@@ -194,6 +194,26 @@ TEST_F(ClicksTest, CatchLinesWithinAFewPixelsAtEveryZoom) {
   }
 }
 
+// Many draw lines and dots as filled shapes, also on a card.
+TEST_F(ClicksTest, CatchThinShapesOnAnArea) {
+  const ObjectId card = AddShape({50, 50, 500, 500}), bar = AddShape({100, 100, 400, 102}),
+                 dot = AddShape({200, 200, 204, 204}), button = AddShape({300, 300, 400, 400});
+  for (const double zoom : {0.25, 0.5, 1.0}) {
+    View().SetZoom(zoom);
+    const auto hitAt = [&](PointF at, QPoint aside) {
+      ActivePage().SelectNone();
+      ClickPixel(View().ToDevice(at).toPoint() + aside);
+      return Current();
+    };
+    EXPECT_EQ(hitAt({200, 101}, {0, 2}), bar) << zoom;
+    EXPECT_EQ(hitAt({200, 101}, {0, 6}), card) << zoom;
+    EXPECT_EQ(hitAt({202, 202}, {2, 0}), dot) << zoom;
+    EXPECT_EQ(hitAt({300, 350}, {-3, 0}), card) << zoom;
+    EXPECT_EQ(hitAt({300, 300}, {-2, -2}), card) << zoom;
+    EXPECT_EQ(hitAt({300, 350}, {1, 0}), button) << zoom;
+  }
+}
+
 TEST_F(ClicksTest, AHandleGivesWayToWhatShowsBesideIt) {
   View().SetZoom(0.5);
   const ObjectId line = AddLine({100, 100}, {300, 100}), date = AddShape({100, 106, 300, 130}),
