@@ -15,6 +15,8 @@ namespace {
 
 // More objects take too long to be made anew at every move of the mouse.
 constexpr size_t kMostMadeAnew = 2000;
+// What shows so many pixels all around a handle can be clicked beside it.
+constexpr double kLargeAround = 20;
 
 bool HasPicture(const CDiagramObject& object) {
   return static_cast<const CImageObject&>(object).HasPicture();
@@ -161,6 +163,14 @@ void SelectTool::Move(const ToolEvent& event) {
   m_step->Show();
 }
 
+// Whether the click on a handle was for what lies there. Who means something large doesn't aim at a painted
+// handle, and who pulls that only with the next press still needs it.
+bool SelectTool::IsOtherClicked() const {
+  const ObjectPtr other = OtherShownAt(ActivePage(), m_from, m_view.HitReach());
+  return other &&
+         !(m_tracker.IsOnSquare(m_from) && ShowsAround(*other, m_from, m_view.PageLength(kLargeAround)));
+}
+
 void SelectTool::Release(const ToolEvent& event) {
   if (m_connectorDrag.IsUnderWay()) return m_connectorDrag.Release(event);
   if (m_stage == Stage::InTable) {
@@ -173,8 +183,7 @@ void SelectTool::Release(const ToolEvent& event) {
     m_step->Commit();
   }
   if (m_stage == Stage::Pressed && m_press.clickSelects) ActivePage().Select(m_press.onClick);
-  const bool isOnHandle = m_stage == Stage::Pressed && m_tracker.IsResizing();
-  if (isOnHandle && OtherShownAt(ActivePage(), m_from, m_view.HitReach())) {
+  if (m_stage == Stage::Pressed && m_tracker.IsResizing() && IsOtherClicked()) {
     ToolEvent click = event;
     click.at = m_from;
     PickAt(click);

@@ -35,6 +35,7 @@ private:
   std::optional<CMyRectTracker> Tracker() const;
   // The same as a press there takes them.
   std::optional<CMyRectTracker> TrackerAt(PointF at) const;
+  bool IsOtherClicked() const;
   bool EditTableText(PointF at);
   bool FillCardAt(PointF at);
   bool EditChartAt(PointF at);

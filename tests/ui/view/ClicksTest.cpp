@@ -166,7 +166,13 @@ TEST_F(ClicksTest, SelectWhatShowsThere) {
         for (const Painted& before : things) {
           if (before.object->m_id == meant || !before.ShowsNear({x, y}, 12)) continue;
           ActivePage().Select(SelectionOf(ActivePage().State(), *before.object));
-          click({x, y}, meant);
+          // Nobody aims at a handle who means something large below it.
+          const bool isLarge = std::ranges::any_of(things, [&](const Painted& thing) {
+            return thing.object->m_id == meant && thing.Fills({x, y}, 15);
+          });
+          const Qt::CursorShape shape =
+              View().CurrentTool().CursorAt(View().ToPage(QPointF(x, y))).shape();
+          if (!isLarge || shape == Qt::ArrowCursor || shape == Qt::SizeAllCursor) click({x, y}, meant);
         }
       }
     EXPECT_EQ(missed, "") << zoom;
@@ -241,6 +247,10 @@ TEST_F(ClicksTest, AHandleGivesWayToWhatShowsBesideIt) {
   ClickPixel((at(500, 200) - QPointF(4, 4)).toPoint());
   EXPECT_EQ(Current(), photo);
   EXPECT_EQ(RectOf(photo), (Rect{400, 100, 600, 300}));
+  // Who presses a painted handle and pulls it only with the next press doesn't mean what it lies on.
+  ActivePage().Select(label);
+  ClickPixel(at(500, 200).toPoint());
+  EXPECT_EQ(Current(), label);
 }
 
 TEST_F(ClicksTest, ASmallThingMovesByItsInside) {
