@@ -183,7 +183,8 @@ void SelectTool::Release(const ToolEvent& event) {
     m_step->Commit();
   }
   if (m_stage == Stage::Pressed && m_press.clickSelects) ActivePage().Select(m_press.onClick);
-  if (m_stage == Stage::Pressed && m_tracker.IsResizing() && IsOtherClicked()) {
+  const bool isOnHandle = m_stage == Stage::Pressed && m_tracker.IsResizing();
+  if (isOnHandle && IsOtherClicked()) {
     ToolEvent click = event;
     click.at = m_from;
     PickAt(click);
