@@ -15,6 +15,8 @@ namespace {
 
 // More objects take too long to be made anew at every move of the mouse.
 constexpr size_t kMostMadeAnew = 2000;
+// On a page of more objects, the mouse's shape asks only those that are selected.
+constexpr size_t kMostSearched = 10'000;
 // What shows so many pixels all around a handle can be clicked beside it.
 constexpr double kLargeAround = 20;
 
@@ -72,10 +74,14 @@ QCursor SelectTool::CursorAt(PointF at) const {
   const PageState& page = ActivePage().State();
   const Selection& selected = ActivePage().Selected();
   const auto around = static_cast<int>(std::ceil(m_view.HitReach()));
-  const auto isNear = [&](const ObjectPtr& object) {
-    return object->PaintedExtent(page).Inflated(around, around).Contains(Truncate(at));
+  const auto isTaken = [&](const ObjectPtr& object) {
+    return !object->m_locked && page.IsSelectable(*object) &&
+           object->PaintedExtent(page).Inflated(around, around).Contains(Truncate(at)) &&
+           IsHitAt(page, *object, at, m_view.HitReach());
   };
-  if (std::ranges::none_of(*ActivePage().Answers().objects, isNear)) return Qt::ArrowCursor;
+  if (std::ranges::none_of(*ActivePage().Answers().objects, isTaken)) return Qt::ArrowCursor;
+  if (page.Objects().size() > kMostSearched) return Qt::SizeAllCursor;
+  // Something else may lie on it.
   const ObjectPtr hit = FindObjectAt(page, at, m_view.HitReach(), selected.ids);
   return hit && !hit->m_locked && selected.Contains(hit->m_id) ? Qt::SizeAllCursor : Qt::ArrowCursor;
 }
