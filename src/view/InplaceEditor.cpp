@@ -550,10 +550,12 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
   switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
-      if (isPage) GoOn();
-      if (isPage && TakeMouse(*static_cast<QMouseEvent*>(event))) return true;
       if (isPage) {
-        const auto& press = *static_cast<QMouseEvent*>(event);
+        auto& press = *static_cast<QMouseEvent*>(event);
+        const bool wasResting = m_isResting;
+        GoOn();
+        // Whoever has just pulled a border pulls it again, also into the cell.
+        if (!(wasResting && PressesBorder(press)) && TakeMouse(press)) return true;
         const bool isOnHandle = IsOnHandle(m_view, press.position());
         // Who pulls at the new frame means it as it shows, not as narrow as its words.
         if (isOnHandle) m_isNew = false;

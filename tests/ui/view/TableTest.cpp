@@ -183,6 +183,16 @@ TEST_F(TableViewTest, AClickBesideABorderMeansItsCell) {
   EXPECT_EQ(Text(0, 0) + Text(1, 1) + Text(2, 1), "999");
 }
 
+TEST_F(TableViewTest, AColumnIsNarrowedRightAfterItWasWidened) {
+  AddTable(TableShape::kPlainTable);
+  Click({125, 110});
+  QTest::keyClicks(Editor(), QStringLiteral("90"));
+  Drag({150, 110}, {180, 110});
+  Drag({178, 110}, {160, 110});
+  EXPECT_LT(Table().FrameOf({TablePart::Kind::Cell, 0, 0}).right, 170);
+  EXPECT_EQ(Text(0, 0), "90");
+}
+
 // On either side of the line.
 TEST_F(TableViewTest, TheCaretStaysWhileAColumnIsWidened) {
   for (const float x : {148.f, 150.f, 152.f}) {
