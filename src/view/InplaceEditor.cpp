@@ -242,6 +242,8 @@ void CInplaceEditor::EndWriting() {
     if (m_isNew) EndWithWords(*m_page, m_typing.Object());
   } else if (m_isNew) {
     ForgetNewObject(*m_page, m_typing.Object());
+  } else if (m_hasNewRow) {
+    m_page->Undo();
   }
 }
 

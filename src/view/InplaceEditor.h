@@ -108,6 +108,9 @@ public:
   bool MeansCell() const { return m_extras.cell && !textCursor().hasSelection(); }
   // Somebody has typed there or put the caret somewhere, and so doesn't mean the whole text.
   bool IsInWords() const { return m_isInWords; }
+  // The last edit made its row, which goes again where nobody writes in it.
+  void BeginRow() { m_hasNewRow = true; }
+  bool IsInEmptyRow() const { return m_hasNewRow && Words().isEmpty(); }
   void DeleteMarked() { textCursor().removeSelectedText(); }
   // Stores the text while something beside the page is used. Typing goes on with the next key.
   void Rest();
@@ -224,6 +227,7 @@ private:
   // Until the mouse is dragged from there.
   std::optional<QPointF> m_pressedAt;
   bool m_isInWords = false;
+  bool m_hasNewRow = false;
   // A press on a border, which means the text unless it is dragged out of the cell, and what was before it.
   struct BorderPress {
     QPointF at;

@@ -60,10 +60,15 @@ bool IsInTotalRow(const CTableObject& table, const TablePart& part) {
 
 // Tab in the last cell begins another row, before that of totals, and so does Return where it goes down.
 void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExit exit) {
+  // One empty row is enough.
+  if (exit == EditorExit::Return && CInplaceEditor::Current()->IsInEmptyRow()) return;
   CInplaceEditor::CommitCurrent();
   Page& page = view.ActivePage();
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(id));
   if (!table) return;
+  // That row has gone as nobody wrote in it.
+  if (table->m_shapeId == TableShape::kChartData && table->CellsOf(part).lastRow >= table->RowCount())
+    return EditText(view, id, TablePart{part.kind, part.row - 1, part.column}.Id());
   std::optional<TablePart> next = PartBeside(*table, part, exit);
   const bool endsData = !IsInTotalRow(*table, part) && (!next || IsInTotalRow(*table, *next));
   // Steps of a process stand side by side.
@@ -71,12 +76,15 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
                                ? BandEdit::AddRow
                                : BandEdit::AddColumn;
   const bool wantsMore = exit == EditorExit::Next || exit == EditorExit::Return;
-  if (endsData && wantsMore && CanChangeBands(*table, {}, addsOne)) {
+  const bool beginsRow = endsData && wantsMore && CanChangeBands(*table, {}, addsOne);
+  if (beginsRow) {
     page.Select(id);
     ChangeBands(page, addsOne);
     if (const CTableObject* grown = page.Current<CTableObject>()) next = PartBeside(*grown, part, exit);
   }
   EditText(view, id, next.value_or(part).Id());
+  if (beginsRow && exit == EditorExit::Return && CInplaceEditor::Current())
+    CInplaceEditor::Current()->BeginRow();
 }
 
 // --- What the editor's menu does to a cell ---

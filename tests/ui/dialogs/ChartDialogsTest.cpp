@@ -166,9 +166,16 @@ TEST_F(ChartDialogsTest, ReturnGoesOnBelowTheLastNumber) {
     QTest::keyClick(CInplaceEditor::Current(), Qt::Key_Return);
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   }
-  CInplaceEditor::CommitCurrent();
+  QTest::keyClick(CInplaceEditor::Current(), Qt::Key_Return);
+  const auto rows = [this] { return ShownTable(ActivePage())->RowCount(); };
+  const int withEmptyRow = rows();
   EXPECT_EQ(ShownTable(ActivePage())->Cell(3, 0).text + ShownTable(ActivePage())->Cell(4, 0).text, "1415");
-  // The row that waits for another one is none of its categories.
+  // The row that waited for another one goes, whatever comes next.
+  QTest::keyClick(CInplaceEditor::Current(), Qt::Key_Up);
+  EXPECT_EQ(rows(), withEmptyRow - 1);
+  ASSERT_TRUE(CInplaceEditor::Current());
+  EXPECT_EQ(CInplaceEditor::Current()->toPlainText(), "15");
+  CInplaceEditor::CommitCurrent();
   EXPECT_EQ(static_cast<const CGraphObject&>(*ActivePage().Find(chart)).categoryCount, 5);
 }
 
