@@ -88,9 +88,11 @@ QCursor HandleTool::CursorAt(PointF at) const {
 }
 
 void HandleTool::PaintOverlay(QPainter& painter) const {
-  if (const CDiagramObject* current = Target())
-    PaintOnPage(painter,
-                [&](Canvas& canvas) { m_kind.paint(canvas, *current, m_grabbed, m_view.PageLength(1)); });
+  const CDiagramObject* current = Target();
+  // Undo may have taken what had them.
+  if (!current) return Tool::PaintOverlay(painter);
+  PaintOnPage(painter,
+              [&](Canvas& canvas) { m_kind.paint(canvas, *current, m_grabbed, m_view.PageLength(1)); });
 }
 
 bool ActiveFillTool::TakeColor(ColorRef color) {

@@ -81,6 +81,17 @@ TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
   }
 }
 
+TEST_F(HandleToolsTest, TheObjectStaysMarkedWhenItsBendIsUndone) {
+  ActivePage().Select(AddShape({100, 100, 300, 200}));
+  View().WaitForPicture();
+  const QImage marked = View().viewport()->grab().toImage();
+  frame.RunCommand(CommandId::PerspectiveWarp);
+  ActivePage().Undo();
+  View().WaitForPicture();
+  EXPECT_EQ(View().CurrentToolId(), ToolId::CornerWarp);
+  EXPECT_EQ(View().viewport()->grab().toImage(), marked);
+}
+
 // The handles of turned objects may lie far beside what one sees of them.
 TEST_F(HandleToolsTest, PulledHandlesArePaintedWhereverTheyLie) {
   const ObjectId id = AddShape({150, 20, 250, 120});
