@@ -33,7 +33,12 @@ QTransform HandlesToPage(const CDiagramObject& object) {
 }
 
 int HitTestCornerHandle(const CDiagramObject& object, PointF point, float pixel) {
-  return HandleAt(CornerGrips(object), Mapped(HandlesToPage(object).inverted(), point), pixel);
+  const PointF at = Mapped(HandlesToPage(object).inverted(), point);
+  const int grip = HandleAt(CornerGrips(object), at, pixel);
+  if (grip >= 0) return grip;
+  // Corners that can't be dragged to skew are taken all the same: the arrow would resize the object by them.
+  const int corner = HandleAt(object.m_cornerHandles, at, pixel);
+  return corner < 0 ? -1 : corner + static_cast<int>(object.m_cornerHandles.size());
 }
 
 void MoveCornerHandle(CDiagramObject& object, int handle, PointF to) {

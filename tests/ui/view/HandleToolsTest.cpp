@@ -81,6 +81,16 @@ TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
   }
 }
 
+TEST_F(HandleToolsTest, CornersOfWhatIsSkewedDontResizeIt) {
+  const ObjectId id = AddShape({100, 100, 300, 200});
+  ActivePage().Select(id);
+  frame.RunCommand(CommandId::Skew);
+  const RectF before = ActivePage().Find(id)->OutlinePath()->Bounds();
+  Drag({300, 100}, {340, 60});
+  EXPECT_EQ(ActivePage().Find(id)->OutlinePath()->Bounds(), before);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::CornerWarp);
+}
+
 TEST_F(HandleToolsTest, TheObjectStaysMarkedWhenItsBendIsUndone) {
   ActivePage().Select(AddShape({100, 100, 300, 200}));
   View().WaitForPicture();
