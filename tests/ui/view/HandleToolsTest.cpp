@@ -184,4 +184,8 @@ TEST_F(HandleToolsTest, BlendIsDraggedFromObjectToObject) {
   EXPECT_TRUE(ActivePage().Find(first)->m_blendStart);
   EXPECT_TRUE(ActivePage().Find(second)->m_blendEnd);
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+  // The drag says what is meant: nothing need be selected.
+  ActivePage().Select(Selection{});
+  QApplication::processEvents();
+  EXPECT_TRUE(frame.Action(CommandId::Blend)->isEnabled());
 }
