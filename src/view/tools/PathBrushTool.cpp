@@ -113,7 +113,9 @@ void LiquidTool::Move(const ToolEvent& event) {
 }
 
 void LiquidTool::Release(const ToolEvent& event) {
-  if (!m_step) return;
+  if (!m_step)
+    return m_view.Surroundings().ShowStatus(
+        QStringLiteral("Drag the outline of what is selected. Esc ends the tool."));
   if (event.at != m_last) Move(event);
   if (m_step && m_isDragged) m_step->Commit();
   Cancel();

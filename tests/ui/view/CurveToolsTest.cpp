@@ -363,7 +363,7 @@ TEST_F(CurveToolsTest, SayWhatIsMeantBesideTheSelection) {
   Click({200, 100});
   frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ActivePage().SharedState(), before) << "the first click was taken back";
-  for (const CommandId command : {CommandId::Knife, CommandId::Eraser}) {
+  for (const CommandId command : {CommandId::Knife, CommandId::Eraser, CommandId::Liquid}) {
     frame.RunCommand(command);
     frame.ShowStatus({});
     Drag({380, 150}, {520, 150});
