@@ -108,8 +108,10 @@ public:
   bool MeansCell() const { return m_extras.cell && !textCursor().hasSelection(); }
   // Somebody has typed there or put the caret somewhere, and so doesn't mean the whole text.
   bool IsInWords() const { return m_isInWords; }
-  // The last edit made its row, which goes again where nobody writes in it.
+  // The last edit made its row, which goes again when the writing ends there. But whoever goes to another cell
+  // may come back to it.
   void BeginRow() { m_hasNewRow = true; }
+  void KeepRow() { m_hasNewRow = false; }
   bool IsInEmptyRow() const { return m_hasNewRow && Words().isEmpty(); }
   void DeleteMarked() { textCursor().removeSelectedText(); }
   // Stores the text while something beside the page is used. Typing goes on with the next key.

@@ -62,13 +62,11 @@ bool IsInTotalRow(const CTableObject& table, const TablePart& part) {
 void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExit exit) {
   // One empty row is enough.
   if (exit == EditorExit::Return && CInplaceEditor::Current()->IsInEmptyRow()) return;
+  CInplaceEditor::Current()->KeepRow();
   CInplaceEditor::CommitCurrent();
   Page& page = view.ActivePage();
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(id));
   if (!table) return;
-  // That row has gone as nobody wrote in it.
-  if (table->m_shapeId == TableShape::kChartData && table->CellsOf(part).lastRow >= table->RowCount())
-    return EditText(view, id, TablePart{part.kind, part.row - 1, part.column}.Id());
   std::optional<TablePart> next = PartBeside(*table, part, exit);
   const bool endsData = !IsInTotalRow(*table, part) && (!next || IsInTotalRow(*table, *next));
   // Steps of a process stand side by side.

@@ -170,13 +170,32 @@ TEST_F(ChartDialogsTest, ReturnGoesOnBelowTheLastNumber) {
   const auto rows = [this] { return ShownTable(ActivePage())->RowCount(); };
   const int withEmptyRow = rows();
   EXPECT_EQ(ShownTable(ActivePage())->Cell(3, 0).text + ShownTable(ActivePage())->Cell(4, 0).text, "1415");
-  // The row that waited for another one goes, whatever comes next.
-  QTest::keyClick(CInplaceEditor::Current(), Qt::Key_Up);
-  EXPECT_EQ(rows(), withEmptyRow - 1);
-  ASSERT_TRUE(CInplaceEditor::Current());
-  EXPECT_EQ(CInplaceEditor::Current()->toPlainText(), "15");
+  // The row that waited for another one goes at the end.
   CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(rows(), withEmptyRow - 1);
   EXPECT_EQ(static_cast<const CGraphObject&>(*ActivePage().Find(chart)).categoryCount, 5);
+}
+
+// Whoever goes on in another cell of a new row finds it there.
+TEST_F(ChartDialogsTest, ARowThatReturnBeganIsFilledCellByCell) {
+  for (const bool byMouse : {false, true}) {
+    PlaceChartAt(ActivePage(), 0, {0, 0});
+    frame.RunCommand(CommandId::EditChartData);
+    const auto go = [](Qt::Key key) {
+      ASSERT_TRUE(CInplaceEditor::Current());
+      QTest::keyClick(CInplaceEditor::Current(), key);
+      QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    };
+    for (int i = 0; i < 4; ++i) go(Qt::Key_Return);
+    if (byMouse)
+      Click(ToFloat(ShownTable(ActivePage())->FrameOf({TablePart::Kind::Cell, 4, 1})).Centre());
+    else
+      go(Qt::Key_Tab);
+    ASSERT_TRUE(CInplaceEditor::Current());
+    QTest::keyClicks(CInplaceEditor::Current(), QStringLiteral("9"));
+    CInplaceEditor::CommitCurrent();
+    EXPECT_EQ(ShownTable(ActivePage())->Cell(4, 1).text, "9") << byMouse;
+  }
 }
 
 TEST_F(ChartDialogsTest, EditDataAndPasteGiveTheChartOfWhatWasPasted) {
