@@ -148,8 +148,11 @@ bool IsAreaBeside(const CDiagramObject& object, PointF at, float reach) {
          std::ranges::any_of(kAllWays, [&](PointF way) { return object.ShowsAt(at + way * (2 * reach)); });
 }
 
-// Of several equally near ones the topmost, which is the first.
+// Of several equally near ones the topmost, which is the first. A line along the edge of an area is as near as
+// that.
 ObjectPtr NearestOf(std::vector<ObjectPtr> near, PointF at, float reach) {
+  const std::vector<ObjectPtr> all = near;
+  const float edge = reach / 3;
   for (float step = reach / 2; near.size() > 1 && step > reach / 20; step /= 2) {
     std::vector<ObjectPtr> nearer;
     std::ranges::copy_if(near, std::back_inserter(nearer),
@@ -158,7 +161,12 @@ ObjectPtr NearestOf(std::vector<ObjectPtr> near, PointF at, float reach) {
     near = std::move(nearer);
     reach -= step;
   }
-  return near.empty() ? nullptr : near.front();
+  if (near.empty() || !IsFilled(*near.front())) return near.empty() ? nullptr : near.front();
+  const auto end = std::ranges::find(all, near.front());
+  const auto line = std::find_if(all.begin(), end, [&](const ObjectPtr& object) {
+    return !IsFilled(*object) && object->ShowsAt(at, reach + edge);
+  });
+  return line != end ? *line : near.front();
 }
 
 }  // namespace
@@ -176,8 +184,13 @@ ObjectPtr FindObjectAt(const PageState& page, PointF at, float reach, const QSet
     if (inside && StandsOnFloor(*inside, *object, at)) break;
     const bool isSeen = object->ShowsAt(at);
     if (isSeen && !near.empty()) {
-      const bool isGround = ShowsAround(*object, at, reach);
-      std::erase_if(near, [&](const ObjectPtr& line) { return !isGround || IsAreaBeside(*line, at, reach); });
+      // At its edge only a line along that is meant, not one beside it.
+      const float caught = ShowsAround(*object, at, reach) ? reach
+                           : IsAreaBeside(*object, at, reach) ? reach / 2
+                                                              : 0;
+      std::erase_if(near, [&](const ObjectPtr& line) {
+        return caught == 0 || IsAreaBeside(*line, at, reach) || !line->ShowsAt(at, caught);
+      });
     }
     if (isSeen || (selected.contains(object->m_id) && object->HitTest(at)))
       return near.empty() ? object : NearestOf(std::move(near), at, reach);

@@ -201,6 +201,21 @@ TEST_F(ClicksTest, CatchLinesWithinAFewPixelsAtEveryZoom) {
 }
 
 // Many draw lines and dots as filled shapes, also on a card.
+// As that below a field of a form.
+TEST_F(ClicksTest, CatchALineAlongTheEdgeOfAnArea) {
+  AddShape({100, 100, 300, 140});
+  const ObjectId line = AddLine({100, 140}, {300, 140});
+  for (const double zoom : {0.5, 1.0}) {
+    View().SetZoom(zoom);
+    const QPoint on = View().ToDevice({200, 140}).toPoint();
+    for (int way = -1; way <= 2; ++way) {
+      ActivePage().SelectNone();
+      ClickPixel(on + QPoint(0, way));
+      EXPECT_EQ(Current(), line) << zoom << ' ' << way;
+    }
+  }
+}
+
 TEST_F(ClicksTest, CatchThinShapesOnAnArea) {
   const ObjectId card = AddShape({50, 50, 500, 500}), bar = AddShape({100, 100, 400, 102}),
                  dot = AddShape({200, 200, 204, 204}), button = AddShape({300, 300, 400, 400});
