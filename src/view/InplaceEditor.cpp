@@ -558,10 +558,10 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
         GoOn();
         // Whoever has just pulled a border pulls it again, also into the cell.
         if (!(wasResting && PressesBorder(press)) && TakeMouse(press)) return true;
-        const bool isOnHandle = IsOnHandle(m_view, press.position());
         if (const CDiagramObject* own = m_page->Find(m_typing.Object());
             own && own->HitTest(m_view.ToPage(press.position()), m_view.HitReach()))
           KeepRow();
+        const bool isOnHandle = IsOnHandle(m_view, press.position());
         // Who pulls at the new frame means it as it shows, not as narrow as its words.
         if (isOnHandle) m_isNew = false;
         // A new size of the table or of a column leaves the caret in its cell.

@@ -81,7 +81,7 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
     if (const CTableObject* grown = page.Current<CTableObject>()) next = PartBeside(*grown, part, exit);
   }
   EditText(view, id, next.value_or(part).Id());
-  if (beginsRow && exit == EditorExit::Return && CInplaceEditor::Current())
+  if (beginsRow && next && exit == EditorExit::Return && CInplaceEditor::Current())
     CInplaceEditor::Current()->BeginRow();
 }
 
