@@ -1,7 +1,7 @@
-#include <chrono>
 #include <cmath>
 #include <gtest/gtest.h>
 
+#include "TimeGrowth.h"
 #include "document/PageState.h"
 #include "document/Stretching.h"
 #include "objects/base/Distortions.h"
@@ -371,17 +371,19 @@ TEST(Patterns, FinestAreAPlainColourAtOnce) {
   CDrawObject shape({ShapeCategory::Shapes, ShapeFamily::Basic, 1}, {0, 0, 2000, 2000});
   shape.m_fillOn = true;
   shape.m_fillKind = FillKind::Pattern;
-  shape.m_patternCellWidth = shape.m_patternCellHeight = 1;
-  const auto start = std::chrono::steady_clock::now();
-  for (const int kind : {0, 20, 50, 70, 72}) {
-    shape.m_patternKind = kind;
-    const QImage image = Paint(shape);
-    EXPECT_EQ(image.pixel(50, 50), image.pixel(101, 120)) << kind;
-    if (kind == 72) {
-      EXPECT_EQ(image.pixel(50, 50), 0xFF000000u) << "lines without gaps";
+  const double growth = TimeGrowth(1, [&](int fineness) {
+    shape.m_patternCellWidth = shape.m_patternCellHeight = 8 / fineness;
+    for (const int kind : {0, 20, 50, 70, 72}) {
+      shape.m_patternKind = kind;
+      const QImage image = Paint(shape);
+      if (fineness == 1) continue;
+      EXPECT_EQ(image.pixel(50, 50), image.pixel(101, 120)) << kind;
+      if (kind == 72) {
+        EXPECT_EQ(image.pixel(50, 50), 0xFF000000u) << "lines without gaps";
+      }
     }
-  }
-  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
+  });
+  EXPECT_LT(growth, kGrowsWithAmount);
 }
 
 // What is as wide as high by its nature keeps that while a corner is pulled, not exactly, and stays round

@@ -7,6 +7,7 @@
 #include <QBuffer>
 #include <QPdfWriter>
 
+#include "TimeGrowth.h"
 #include "platform/Canvas.h"
 #include "platform/DenseArea.h"
 #include "platform/HatchPatterns.h"
@@ -190,11 +191,16 @@ TEST(CanvasStroke, HoldsFarZoomedIn) {
 
 // The toolkit's pen would take half a minute for it.
 TEST(CanvasStroke, PaintsLinesAsLongAsAStreetAtOnce) {
-  const auto start = std::chrono::steady_clock::now();
-  const QImage image = Render({100, 100}, [](Canvas& canvas) {
-    canvas.Stroke(Line({-3e4f, -1e6f}, {3e4f + 100, 1e6f + 100}), Pen(kBlack, 4));
+  QImage image;
+  const double growth = TimeGrowth(125'000, [&](int length) {
+    const float way = static_cast<float>(length);
+    for (int i = 0; i < 20; ++i) {
+      image = Render({100, 100}, [way](Canvas& canvas) {
+        canvas.Stroke(Line({-0.03f * way, -way}, {0.03f * way + 100, way + 100}), Pen(kBlack, 4));
+      });
+    }
   });
-  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+  EXPECT_LT(growth, 4);
   EXPECT_EQ(image.pixel(50, 50), kBlack);
   EXPECT_EQ(image.pixel(44, 50), kWhite);
 }
