@@ -117,8 +117,15 @@ void CKaliqDoc::RemovePage(int index) {
 
 void CKaliqDoc::ClearAppClipboard() {
   m_appClipboard.clear();
+  m_areCellsKept = false;
   m_cutFrom = nullptr;
   m_beforeCut = nullptr;
+}
+
+void CKaliqDoc::KeepCells(const ObjectPtr& cells) {
+  ClearAppClipboard();
+  m_appClipboard.push_back(cells);
+  m_areCellsKept = true;
 }
 
 void CKaliqDoc::KeepPageBeforeCut() {

@@ -69,6 +69,9 @@ public:
   // --- Clipboard: objects as they were when they were copied, whatever becomes of the pages ---
   const std::vector<ObjectPtr>& AppClipboard() const { return m_appClipboard; }
   void CopyToAppClipboard(const ObjectPtr& object) { m_appClipboard.push_back(object); }
+  // The picked cells of a table, as a table of their own, in place of what was kept.
+  void KeepCells(const ObjectPtr& cells);
+  bool AreCellsKept() const { return m_areCellsKept; }
   void ClearAppClipboard();
   // The active page as it was when the kept ones were cut from it. Null when they weren't.
   const PageState* ActivePageBeforeCut() const {
@@ -161,6 +164,7 @@ private:
   int m_openCount = 0;
   QDateTime m_fileTime;
   std::vector<ObjectPtr> m_appClipboard;
+  bool m_areCellsKept = false;
   const Page* m_cutFrom = nullptr;
   std::shared_ptr<const PageState> m_beforeCut;
   std::vector<DocumentListener*> m_listeners;

@@ -59,8 +59,7 @@ bool CopyPickedCells(Workspace& workspace) {
   const Rect& frame = cells->m_rect;
   const Rect free = FindPlace(page, {frame.Width(), frame.Height()}, Point{frame.left, table->m_rect.bottom});
   cells->MoveBy(free.left - frame.left, free.top - frame.top);
-  workspace.Document().ClearAppClipboard();
-  workspace.Document().CopyToAppClipboard(std::move(cells));
+  workspace.Document().KeepCells(std::move(cells));
   return true;
 }
 
@@ -77,8 +76,8 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
   const OutsideText text = copied ? OutsideText() : TextFromOutside(data);
   const std::unique_ptr<CTableObject> given = text.Cells();
   if (given) copied = given.get();
-  // Copied cells are a plain table. An empty one was copied for its own sake.
-  const bool areCells = given || (copied && copied->Traits().IsPlainGrid() && !IsEmpty(*copied));
+  // A whole table, or an empty one, was copied for its own sake.
+  const bool areCells = given || (copied && workspace.Document().AreCellsKept() && !IsEmpty(*copied));
   if (areCells && !page.Selected().cells.HasCells() && IsEmpty(*table))
     page.PickOfTable({CellPick::Kind::Cells, {}});
   if (!copied || !CanPasteCells(page, *copied)) return false;

@@ -377,6 +377,11 @@ TEST_F(TableViewTest, CopiedCellsFillTheEmptyTableThatIsSelected) {
   ActivePage().PickOfTable({});
   frame.RunCommand(CommandId::Paste);
   EXPECT_EQ(ActivePage().State().Objects().size(), 4u);
+  // A whole table is meant as one, also where an empty one is selected.
+  frame.RunCommand(CommandId::Copy);
+  AddTable(TableShape::kPlainTable);
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 6u);
 }
 
 TEST_F(TableViewTest, OneColumnOfASpreadsheetFillsCells) {
