@@ -27,6 +27,24 @@ void PutFrameBelow(EditStep& step, std::vector<ObjectPtr>& members) {
   std::rotate(members.begin(), frame, frame + 1);
 }
 
+// What PutFrameBelow() has brought below is on top again where nothing of it would show.
+void PutHiddenFrameAbove(EditStep& step, const QString& linkName) {
+  std::vector<ObjectPtr> order = step.Objects();
+  std::vector<ObjectPtr>::iterator frame = order.end(), last = order.end();
+  Rect covered;
+  for (auto member = order.begin(); member != order.end(); ++member) {
+    if ((*member)->m_linkName != linkName || (*member)->m_linkMode != kClips) continue;
+    last = member;
+    if ((*member)->m_linkRole == 1)
+      frame = member;
+    else if ((*member)->m_objectKind == ObjectKind::Image || (*member)->m_groupName != linkName)
+      covered = covered.United((*member)->GetBoundRect());
+  }
+  if (frame == order.end() || frame > last || covered.United((*frame)->GetBoundRect()) != covered) return;
+  std::rotate(frame, frame + 1, last + 1);
+  step.Reorder(std::move(order));
+}
+
 // Whatever is one group without the frame stays it, and the frame belongs to it as long as it clips.
 GroupStyle GroupWithFrame(const std::vector<ObjectPtr>& members, const QString& linkName) {
   const CDiagramObject& last = *members.back();
@@ -70,6 +88,7 @@ void ReleaseClip(Page& page) {
   for (const ObjectPtr& member : page.State().Objects())
     if (member->IsGrouped() && member->m_linkRole != 1) ++parts[member->m_groupName];
   EditStep step(page);
+  for (const QString& name : names) PutHiddenFrameAbove(step, name);
   for (const ObjectPtr& member : page.State().Objects()) {
     const bool isPartner = !member->m_linkName.isEmpty() && names.contains(member->m_linkName);
     if (!member->m_linked || (!isPartner && !page.Selected().Contains(member->m_id))) continue;
