@@ -4,6 +4,8 @@
 
 #include <QKeyEvent>
 
+#include "platform/Geometry.h"
+
 // An arrow key moves by one page unit; with Shift or Ctrl it moves the right or the bottom edge alone.
 struct ArrowKey {
   int dx = 0;
@@ -25,6 +27,13 @@ inline std::optional<ArrowKey> ArrowKeyOf(const QKeyEvent& event) {
     default:
       return std::nullopt;
   }
+}
+
+// Never narrower than one unit.
+inline Rect Nudged(const Rect& rect, const ArrowKey& arrow) {
+  if (!arrow.resizes) return rect.MovedBy(arrow.dx, arrow.dy);
+  return {rect.left, rect.top, std::max(rect.right + arrow.dx, rect.left + 1),
+          std::max(rect.bottom + arrow.dy, rect.top + 1)};
 }
 
 class CKaliqView;

@@ -61,21 +61,15 @@ bool ClipRectTool::Cancel() {
 }
 
 bool ClipRectTool::KeyPress(QKeyEvent& event) {
-  Rect rect = ActivePage().Properties().clipRect;
   if (event.key() == Qt::Key_Delete) {
     SetClipRect({});
     m_view.ResetToolState();
     return true;
   }
   const std::optional<ArrowKey> arrow = ArrowKeyOf(event);
+  const Rect rect = ActivePage().Properties().clipRect;
   if (!arrow || rect.IsEmpty()) return false;
-  if (!arrow->resizes) {
-    rect = rect.MovedBy(arrow->dx, arrow->dy);
-  } else {
-    rect.right = std::max(rect.right + arrow->dx, rect.left + 1);
-    rect.bottom = std::max(rect.bottom + arrow->dy, rect.top + 1);
-  }
-  SetClipRect(rect, event.isAutoRepeat());
+  SetClipRect(Nudged(rect, *arrow), event.isAutoRepeat());
   return true;
 }
 

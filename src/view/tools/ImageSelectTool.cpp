@@ -2,6 +2,7 @@
 
 #include "document/editing/ImageEditing.h"
 #include "objects/image/ImageObject.h"
+#include "view/ArrowKeys.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -83,6 +84,16 @@ void ImageSelectTool::PressRight(const ToolEvent& event) {
 }
 
 bool ImageSelectTool::KeyPress(QKeyEvent& event) {
+  const std::optional<ArrowKey> arrow = ArrowKeyOf(event);
+  if (arrow && !m_selection.IsEmpty()) {
+    if (IsFreehand() && arrow->resizes) return true;
+    ImageSelection part = m_selection;
+    part.box = Nudged(part.box, *arrow);
+    for (PointF& at : part.polygon)
+      at = {at.x + static_cast<float>(arrow->dx), at.y + static_cast<float>(arrow->dy)};
+    Select(std::move(part));
+    return true;
+  }
   if (event.key() != Qt::Key_Delete) return false;
   if (m_selection.IsEmpty()) {
     // What else was selected since goes.

@@ -114,6 +114,22 @@ TEST_F(ImageToolsTest, DeleteTrimsALoop) {
   EXPECT_EQ(ColorAt({170, 130}), QColor(Qt::red));
 }
 
+TEST_F(ImageToolsTest, ArrowsMoveTheMarkedPartAndLeaveThePhoto) {
+  const Rect before = Image().m_rect;
+  for (const CommandId command : {CommandId::SelectPixelRectangle, CommandId::SelectPixelsFreehand}) {
+    frame.RunCommand(command);
+    Press({110, 110});
+    for (const PointF at : {PointF{130, 110}, PointF{130, 130}}) MoveTo(at);
+    Release({130, 130});
+    for (int i = 0; i < 30; ++i) QTest::keyClick(&View(), Qt::Key_Right);
+    EXPECT_EQ(Image().m_rect, before);
+    QTest::keyClick(&View(), Qt::Key_Delete);
+    EXPECT_EQ(ColorAt({125, 115}), QColor(Qt::red));
+    EXPECT_EQ(ColorAt({155, 115}), QColor(Qt::white));
+    ActivePage().Undo();
+  }
+}
+
 // A drag that was too short isn't the end, and the photo isn't what is selected in it.
 TEST_F(ImageToolsTest, AClickOnThePhotoGoesOnSelecting) {
   for (const CommandId command : {CommandId::SelectPixelRectangle, CommandId::SelectPixelsFreehand}) {
