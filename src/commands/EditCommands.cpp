@@ -10,6 +10,8 @@
 #include "document/LongTables.h"
 #include "document/Selecting.h"
 #include "document/editing/ClipboardEditing.h"
+#include "document/editing/GroupEditing.h"
+#include "document/editing/LinkEditing.h"
 #include "document/editing/StyleCopy.h"
 #include "document/editing/TableEditing.h"
 #include "interchange/CopyMark.h"
@@ -19,6 +21,7 @@
 #include "view/InplaceEditor.h"
 #include "view/ToolOptions.h"
 #include "view/tools/CellClipboard.h"
+#include "view/tools/ImageSelectTool.h"
 
 namespace {
 
@@ -71,8 +74,25 @@ void GiveKept(Workspace& workspace, const std::shared_ptr<const PageState>& page
   QGuiApplication::clipboard()->setMimeData(data.release());
 }
 
+// As by Delete, the marked part of a photo is meant, not the photo. It is kept as a photo of its own.
+bool CopyMarkedPart(Workspace& workspace) {
+  const ImageSelection* part = ImageSelectTool::SelectionIn(workspace.View());
+  if (!part || !workspace.ActivePage().Find(part->image)) return false;
+  Page cropped(workspace.ActivePage().SharedState());
+  CropImage(cropped, *part);
+  cropped.Select(part->image);
+  ReleaseClip(cropped);
+  UngroupSelection(cropped);
+  const ObjectPtr photo = FindShared(cropped.State(), part->image);
+  workspace.Document().ClearAppClipboard();
+  workspace.Document().CopyToAppClipboard(photo);
+  GiveKept(workspace, cropped.SharedState(), {photo});
+  return true;
+}
+
 void OnCopy(Workspace& workspace) {
   if (ChangeWords<&QTextEdit::copy>(HasSelectedWords())) return;
+  if (CopyMarkedPart(workspace)) return;
   if (!CopyPickedCells(workspace)) CopySelection(workspace.Document());
   const Page& page = workspace.ActivePage();
   GiveKept(workspace, page.SharedState(), ObjectsToCopy(page));
@@ -82,6 +102,7 @@ void OnCut(Workspace& workspace) {
   const CInplaceEditor* editor = CInplaceEditor::Current();
   // A caret alone takes nothing, least of all the whole frame.
   if (ChangeWords<&QTextEdit::cut>(editor && !editor->MeansCell())) return;
+  if (CopyMarkedPart(workspace)) return OnDelete(workspace);
   Page& page = workspace.ActivePage();
   if (HasPickedCells(page)) {
     OnCopy(workspace);

@@ -114,6 +114,25 @@ TEST_F(ImageToolsTest, DeleteTrimsALoop) {
   EXPECT_EQ(ColorAt({170, 130}), QColor(Qt::red));
 }
 
+TEST_F(ImageToolsTest, CutAndCopyTakeTheMarkedPartAlone) {
+  const ObjectId photo = Image().m_id;
+  ActivePage().Select(Selection{{photo, AddShape({500, 500, 600, 600})}, photo});
+  frame.RunCommand(CommandId::Group);
+  for (const CommandId command : {CommandId::Copy, CommandId::Cut}) {
+    frame.RunCommand(CommandId::SelectPixelRectangle);
+    Drag({120, 110}, {160, 140});
+    frame.RunCommand(command);
+    EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+    EXPECT_EQ(ColorAt({130, 120}), QColor(command == CommandId::Cut ? Qt::white : Qt::red));
+    frame.RunCommand(CommandId::Paste);
+    const CDiagramObject& part = *ActivePage().State().Objects().back();
+    EXPECT_NEAR(part.m_rect.Width(), 40, 1);
+    EXPECT_NEAR(part.m_rect.Height(), 30, 1);
+    EXPECT_FALSE(part.IsGrouped());
+    ActivePage().Undo();
+  }
+}
+
 TEST_F(ImageToolsTest, ArrowsMoveTheMarkedPartAndLeaveThePhoto) {
   const Rect before = Image().m_rect;
   for (const CommandId command : {CommandId::SelectPixelRectangle, CommandId::SelectPixelsFreehand}) {
