@@ -170,9 +170,11 @@ void OnSplitCell(Workspace& workspace) {
 
 void OnApplyPicture(Workspace& workspace) {
   const QString path = QFileDialog::getOpenFileName(
-      workspace.Window(), QObject::tr("Apply Picture"), {},
+      workspace.Window(), QObject::tr("Apply Picture"), PictureFolder(),
       QObject::tr("Pictures (%1);;All Files (*)").arg(QLatin1String(kPictureFiles)));
-  if (!path.isEmpty()) SetTablePicture(workspace.ActivePage(), PictureFile::At(path));
+  if (path.isEmpty()) return;
+  PictureFolder() = QFileInfo(path).path();
+  SetTablePicture(workspace.ActivePage(), PictureFile::At(path));
 }
 
 // --- Files ---

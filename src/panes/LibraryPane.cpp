@@ -6,7 +6,6 @@
 #include <QPainter>
 #include <QSplitter>
 #include <QStackedWidget>
-#include <QStandardPaths>
 #include <QToolBar>
 #include <QVBoxLayout>
 
@@ -199,10 +198,10 @@ std::unique_ptr<QMimeData> CDragDropView::DragDataOf(int item) const {
 // --- What the user keeps here ---
 
 void CDragDropView::Import() {
-  static QString start = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
-  const QStringList files = QFileDialog::getOpenFileNames(window(), tr("Import"), start, tr(m_shelf->filter));
+  const QStringList files =
+      QFileDialog::getOpenFileNames(window(), tr("Import"), PictureFolder(), tr(m_shelf->filter));
   if (files.isEmpty()) return;
-  start = QFileInfo(files.first()).path();
+  PictureFolder() = QFileInfo(files.first()).path();
   const QString folder = m_tree->Folder();
   const TakenPictures pictures =
       TakePictures(files, QLatin1String(m_shelf->folder) + u'/' + folder, QLatin1String(m_shelf->endings));

@@ -109,19 +109,25 @@ void PlaceFiles(Workspace& workspace, const QStringList& files, std::optional<Po
 
 }  // namespace
 
+QString& PictureFolder() {
+  static QString folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
+  if (!QFileInfo::exists(folder)) folder = QDir::homePath();
+  return folder;
+}
+
 void OnInsertImage(Workspace& workspace) {
   constexpr QPointF kPlace{200, 100};
-  static QString filter, folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
+  static QString filter;
   const QString filters =
       QStringLiteral(
           "All Pictures (%1);;BMP File (*.bmp);;PNG File (*.png);;JPEG File (*.jpg *.jpeg);;GIF File "
           "(*.gif);;TIFF File (*.tif *.tiff);;WEBP File (*.webp);;EMF File (*.emf);;WMF File (*.wmf)")
           .arg(QLatin1String(kPictureFiles));
   const QStringList paths = QFileDialog::getOpenFileNames(workspace.Window(), QObject::tr("Insert Image"),
-                                                          folder, filters, &filter);
+                                                          PictureFolder(), filters, &filter);
   if (paths.isEmpty()) return;
   const QString& path = paths.front();
-  folder = QFileInfo(path).path();
+  PictureFolder() = QFileInfo(path).path();
   CKaliqView& view = workspace.View();
   const PictureFile file = PictureFile::At(path);
   if (paths.size() > 1 || IsDrawing(file)) {

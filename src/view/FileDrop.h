@@ -18,6 +18,8 @@ struct PickedItem;
 // What dialogs offer of them.
 inline constexpr char kPictureFiles[] = "*.png *.jpg *.jpeg *.bmp *.gif *.tif *.tiff *.webp *.emf *.wmf";
 void OnInsertImage(Workspace& workspace);
+// Where they begin: among the user's pictures, then where the last ones were.
+QString& PictureFolder();
 
 // The first document among what is dragged here, which opens; empty for none.
 QString DocumentIn(const QMimeData& data);

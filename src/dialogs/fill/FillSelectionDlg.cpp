@@ -12,6 +12,7 @@
 #include "controls/ThumbnailList.h"
 #include "platform/LibraryFolders.h"
 #include "platform/Picture.h"
+#include "view/FileDrop.h"
 
 namespace {
 
@@ -95,11 +96,12 @@ void CFillSelectionDlg::ShowImages(const QString& chosen) {
 
 void CFillSelectionDlg::Import() {
   const QStringList pictures =
-      QFileDialog::getOpenFileNames(this, tr("Import"), {},
+      QFileDialog::getOpenFileNames(this, tr("Import"), PictureFolder(),
                                     tr("All Pictures (*.png *.PNG *.bmp *.BMP *.jpg *.JPG *.jpeg *.JPEG);;"
                                        "PNG File (*.png *.PNG);;BITMAP File (*.bmp *.BMP);;"
                                        "JPEG File (*.jpg *.JPG *.jpeg *.JPEG)"));
   if (pictures.isEmpty()) return;
+  PictureFolder() = QFileInfo(pictures.front()).path();
   const QDir target(m_tree->OwnFolder(m_tree->Folder()));
   QStringList failed;
   for (const QString& picture : pictures)

@@ -15,6 +15,7 @@
 #include "platform/FileReplacement.h"
 #include "platform/GifAnimationWriter.h"
 #include "platform/Picture.h"
+#include "view/FileDrop.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -87,10 +88,11 @@ void CAnimatedGIFDlg::ShowFrames(int chosen) {
 
 void CAnimatedGIFDlg::Add() {
   const QStringList files =
-      QFileDialog::getOpenFileNames(this, {}, {},
+      QFileDialog::getOpenFileNames(this, {}, PictureFolder(),
                                     tr("All Pictures (*.png *.jpg *.jpeg *.bmp);;PNG File (*.png);;JPEG File "
                                        "(*.jpg *.jpeg);;Bitmap File (*.bmp)"));
   if (files.isEmpty()) return;
+  PictureFolder() = QFileInfo(files.front()).path();
   m_frames += files;
   ShowFrames(static_cast<int>(m_frames.size()) - 1);
 }
