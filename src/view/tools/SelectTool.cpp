@@ -222,13 +222,12 @@ bool SelectTool::DoubleClick(const ToolEvent& event) {
          EditChartAt(event.at);
 }
 
-// A card without a picture asks for one.
+// A card asks for its picture, also for another one.
 bool SelectTool::FillCardAt(PointF at) {
   Page& page = m_view.ActivePage();
   const ObjectPtr hit = FindObjectAt(page.State(), at, m_view.HitReach());
   const auto* card = dynamic_cast<const CTableObject*>(hit.get());
-  if (!card || !card->Traits().hasPicture || !card->m_picture.IsEmpty() || !page.State().IsEditable(*card))
-    return false;
+  if (!card || !card->Traits().hasPicture || !page.State().IsEditable(*card)) return false;
   page.Select(card->m_id);
   m_view.Surroundings().RunCommand(CommandId::ApplyPicture);
   return true;

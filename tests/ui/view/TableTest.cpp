@@ -7,6 +7,7 @@
 #include "ViewFixture.h"
 #include "commands/TableCommands.h"
 #include "document/editing/ClipboardEditing.h"
+#include "document/editing/ImageEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/connector/Connector.h"
@@ -60,6 +61,26 @@ TEST_F(TableViewTest, AClickOnWhatWasJustDrawnOpensItsText) {
   QTest::keyClicks(Editor(), QStringLiteral("Team"));
   QTest::keyClick(Editor(), Qt::Key_Escape);
   EXPECT_EQ(Table().m_rows.front().heading, "Team");
+}
+
+TEST_F(TableViewTest, ADoubleClickOnACardAsksForItsPictureEachTime) {
+  constexpr int kPictureAndText = 751;
+  AddTable(kPictureAndText);
+  for (const bool isFirst : {true, false}) {
+    EXPECT_EQ(Table().m_picture.IsEmpty(), isFirst);
+    bool isAsked = false;
+    QTimer::singleShot(0, [&] {
+      QWidget* dialog = QApplication::activeModalWidget();
+      isAsked = dialog && dialog->windowTitle() == "Apply Picture";
+      if (dialog) dialog->close();
+    });
+    const Rect& card = Table().m_rect;
+    QTest::mouseDClick(View().viewport(), Qt::LeftButton, {},
+                       At({card.left + card.Width() / 4.0f, card.top + card.Height() / 2.0f}));
+    QApplication::processEvents();
+    EXPECT_TRUE(isAsked);
+    SetTablePicture(ActivePage(), MakePictureFile(QImage(20, 20, QImage::Format_RGB32), "photo"));
+  }
 }
 
 // Whatever comes next means it.
