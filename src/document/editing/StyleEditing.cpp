@@ -168,6 +168,8 @@ bool IsLine(const CDiagramObject& object) {
 // Arrows between the boxes of a chart would vanish, too: lines are meant where no area is selected.
 std::vector<ObjectPtr> MeantByColour(const std::vector<ObjectPtr>& selected) {
   std::vector<ObjectPtr> meant = WithoutWordsOnGround(WithoutPhotos(selected));
+  // A photo shows none: Undo would have nothing to take back.
+  std::erase_if(meant, [](const ObjectPtr& object) { return object->m_objectKind == ObjectKind::Image; });
   const auto isLine = [](const ObjectPtr& object) { return IsLine(*object); };
   const auto isArea = [&](const ObjectPtr& object) {
     return !isLine(object) && !kWords.Has(object->m_objectKind);

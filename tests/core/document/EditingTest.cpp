@@ -16,6 +16,7 @@
 #include "document/editing/StyleCopy.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/base/FillPainter.h"
+#include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Settings.h"
@@ -153,7 +154,8 @@ TEST_F(EditingTest, SpacesEvenlyWhereThereIsRoom) {
   EXPECT_EQ(FrameOf('A').left, 300);
   // What changes nothing tells why.
   const auto before = page.SharedState();
-  const QString even = SpaceSelection(page, Direction::Across), noRoom = SpaceSelection(page, Direction::Down);
+  const QString even = SpaceSelection(page, Direction::Across),
+                noRoom = SpaceSelection(page, Direction::Down);
   Select("AB");
   const QString tooFew = SpaceSelection(page, Direction::Across);
   EXPECT_EQ(page.SharedState(), before);
@@ -606,6 +608,22 @@ TEST_F(EditingTest, WordsOfAColouredGroupStayInSight) {
   EXPECT_EQ(page.Find(card)->m_fillColor, 0x123456u);
   EXPECT_NE(page.Find(onCard)->m_outlineColor, 0x123456u);
   EXPECT_EQ(page.Find(beside)->m_outlineColor, 0x123456u);
+}
+
+TEST_F(EditingTest, AColourPassesPhotosBy) {
+  EditStep step(page);
+  const ObjectId photo = step.Add(std::make_unique<CImageObject>()).m_id,
+                 line = step.Add(std::make_unique<CCurveObject>(CurveKind::StraightLine,
+                                                                std::vector<PointF>{{0, 0}, {90, 90}}))
+                            .m_id;
+  step.Select(photo);
+  step.Commit();
+  const auto before = page.SharedState();
+  ApplyFillColorToSelection(page, 0x123456);
+  EXPECT_EQ(page.SharedState(), before);
+  SelectAll(page);
+  ApplyFillColorToSelection(page, 0x123456);
+  EXPECT_EQ(page.Find(line)->m_outlineColor, 0x123456u);
 }
 
 // Arrows would vanish in the colour of their boxes.
