@@ -78,8 +78,10 @@ template <class Values>
 bool EditInDialog(QWidget* parent, const QString& title, const std::vector<Field<Values>>& fields,
                   Values& values, const WhileOpen<Values>& whileOpen = {}) {
   std::vector<Values> each{values};
-  WhileOpen<Values, std::vector<Values>> around{
-      .preview = {}, .follow = whileOpen.follow, .keptInSight = whileOpen.keptInSight};
+  WhileOpen<Values, std::vector<Values>> around{.preview = {},
+                                                .follow = whileOpen.follow,
+                                                .keptInSight = whileOpen.keptInSight,
+                                                .firstField = whileOpen.firstField};
   if (whileOpen.preview)
     around.preview = [&](const std::vector<Values>& now) { whileOpen.preview(now.front()); };
   const bool isConfirmed = EditEachInDialog(parent, title, fields, each, 0, around);

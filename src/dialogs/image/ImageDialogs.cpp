@@ -398,10 +398,13 @@ void ShowResizePhotoDlg(Workspace& workspace) {
                                            {"Pixels", static_cast<int>(SizeUnit::Pixels), 1023}}),
                        F::Number<&V::horizontal>(kHorizontal, "Horizontal:", 1, kLargest),
                        F::Number<&V::vertical>(kVertical, "Vertical:", 1, kLargest)},
-                      values, {.follow = [&](int id, V& now) {
-                        typed = id;
-                        Follow(now, id, size);
-                      }});
+                      values,
+                      {.follow =
+                           [&](int id, V& now) {
+                             typed = id;
+                             Follow(now, id, size);
+                           },
+                       .firstField = kHorizontal});
   if (!isConfirmed) return;
   EditSelected(page, IsReadable, [&](CDiagramObject& object) {
     auto& image = static_cast<CImageObject&>(object);

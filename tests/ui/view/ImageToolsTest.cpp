@@ -96,6 +96,15 @@ TEST_F(ImageToolsTest, TakesArticleNumbersAsTheyArePrinted) {
   EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
 }
 
+TEST_F(ImageToolsTest, ResampleTakesTheNumberThatIsTypedAtOnce) {
+  InDialogThenOk([](QDialog& dialog) {
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&dialog));
+    QTest::keyClicks(dialog.focusWidget(), "100");
+  });
+  frame.RunCommand(CommandId::ResampleImage);
+  EXPECT_EQ(Image().PixelSize(), (Point{100, 50}));
+}
+
 TEST_F(ImageToolsTest, ClipImageSaysThatThePhotoStays) {
   ActivePage().Select(AddShape({120, 110, 180, 160}));
   frame.RunCommand(CommandId::ClipImage);
