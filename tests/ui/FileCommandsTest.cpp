@@ -515,6 +515,18 @@ TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
   EXPECT_TRUE(m_texts.value(0).contains("/missing/folder/out.png"));
 }
 
+TEST_F(FileCommandsTest, PicturesAreNamedLikeADocumentWithPointsInItsName) {
+  LeaveDialogsAlone();
+  ASSERT_EQ(Document().SaveAs(m_folder.filePath("flyer 3.12 v2.kqf")), QString());
+  QString proposed;
+  InDialog([&](QDialog& files) {
+    proposed = files.findChild<QLineEdit*>()->text();
+    files.reject();
+  });
+  RunAndWait(CommandId::Export);
+  EXPECT_EQ(QFileInfo(proposed).completeBaseName(), "flyer 3.12 v2") << proposed.toStdString();
+}
+
 TEST_F(FileCommandsTest, TablesGoToTheFolderOfTheirDocument) {
   ASSERT_EQ(Document().SaveAs(m_folder.filePath("plan.kqf")), QString());
   QGuiApplication::clipboard()->setText(QStringLiteral("Ann\t1\nBob\t2\n"));

@@ -56,13 +56,17 @@ QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& 
     filters += QStringLiteral("%1 (*.%2)").arg(QObject::tr(format.name), QLatin1String(format.ending));
   // What is written under that title is mostly of one format.
   static QHash<QString, QString> latest;
-  QString chosen = path, filter = latest.value(title, filters.front());
+  QString filter = latest.value(title, filters.front());
+  const auto withEnding = [&](const QString& name) {
+    return WithEnding(name, formats, static_cast<size_t>(std::max<qsizetype>(filters.indexOf(filter), 0)));
+  };
+  // In a name without one the dialog replaces all that follows a point.
+  QString chosen = path.isEmpty() ? path : withEnding(path);
   do {
     chosen = QFileDialog::getSaveFileName(parent, title, chosen, filters.join(QLatin1String(";;")), &filter,
                                           QFileDialog::DontConfirmOverwrite);
     if (chosen.isEmpty()) return {};
-    chosen =
-        WithEnding(chosen, formats, static_cast<size_t>(std::max<qsizetype>(filters.indexOf(filter), 0)));
+    chosen = withEnding(chosen);
   } while (!MayReplace(parent, title, chosen));
   latest[title] = filters[FormatOf(chosen, formats) - formats.data()];
   return chosen;
