@@ -91,22 +91,19 @@ void OnImport(Workspace& workspace) {
                                     UsualFolder(workspace.Document()).path(), DrawingFilters(), &filter);
   if (paths.isEmpty()) return;
   Page& page = workspace.ActivePage();
-  Selection brought;
+  const int edit = Page::NewEdit();
   QStringList summaries, reasons;
   for (const QString& path : paths) {
     const ImportedDrawing drawing =
-        WithBusyMouse([&] { return ImportDrawing(page, workspace.Document().Setup(), path); });
+        WithBusyMouse([&] { return ImportDrawing(page, workspace.Document().Setup(), path, edit); });
     if (!drawing.error.isEmpty()) {
       const QString reason = QObject::tr("%1 can't be imported: %2").arg(path, drawing.error);
       reasons += WithOtherWay(reason, path, WayIn::Import);
       continue;
     }
     summaries += drawing.summary;
-    brought.ids.unite(page.Selected().ids);
-    brought.current = page.Selected().current;
   }
   if (!summaries.isEmpty()) {
-    page.Select(brought);
     workspace.View().ScrollToSelection();
     // It can be moved at once.
     workspace.View().ResetToolState();

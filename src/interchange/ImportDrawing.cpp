@@ -40,13 +40,15 @@ QString ImportSummary(size_t count, const DrawingNotes& notes) {
   return (sentences + notes.Sentences()).join(u' ');
 }
 
-ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
+ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing, int edit) {
   if (!drawing.error.isEmpty()) return {.error = drawing.error};
   EditStep step(page);
+  step.Join(edit);
   QStringList homeless;
   std::vector<int> layers;
   if (!drawing.layers.isEmpty()) layers = TakeLayers(step.Properties(), drawing.layers, homeless);
   Selection selection;
+  if (edit != 0 && page.LastEdit() == edit) selection.ids = page.Selected().ids;
   for (std::unique_ptr<CDiagramObject>& object : drawing.objects) {
     const auto layer = static_cast<size_t>(object->m_layerIndex);
     CDiagramObject& added = step.Add(std::move(object));
@@ -62,12 +64,12 @@ ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
   return {.summary = ImportSummary(drawing.objects.size(), drawing.notes)};
 }
 
-ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path) {
+ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path, int edit) {
   ReadDrawing drawing = ReadDrawingFile(path, QSizeF(setup.width, setup.height));
   // Loose pieces get lost at the first drag. Where layers keep them apart, each is wanted by itself.
   if (drawing.layers.isEmpty()) MakeOneGroup(drawing.objects);
   std::vector<CDiagramObject*> block;
   for (const std::unique_ptr<CDiagramObject>& object : drawing.objects) block.push_back(object.get());
   MoveToFreePlace(page, block);
-  return AddDrawing(page, std::move(drawing));
+  return AddDrawing(page, std::move(drawing), edit);
 }

@@ -12,7 +12,8 @@ struct ImportedDrawing {
 };
 
 // Adds the objects to the page in one step and selects them. Layers that the page lacks take its free ones.
-ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing);
-ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path);
+// Several drawings that join one edit (Page::NewEdit) are undone and selected together.
+ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing, int edit = 0);
+ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path, int edit = 0);
 // What came and what didn't.
 QString ImportSummary(size_t count, const DrawingNotes& notes);

@@ -501,6 +501,17 @@ TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 2u);
   EXPECT_EQ(m_frame.ActivePage().Selected().ids.size(), 1);
   EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Select) << "it can be moved at once";
+  // Several that come together go together.
+  const QString two = QStringLiteral("\"%1/out.svg\" \"%1/again.svg\"").arg(m_folder.path());
+  Expect({two});
+  ASSERT_TRUE(QFile::copy(m_folder.filePath("out.svg"), m_folder.filePath("again.svg")));
+  m_frame.RunCommand(CommandId::Import);
+  EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 4u);
+  EXPECT_EQ(m_frame.ActivePage().Selected().ids.size(), 2);
+  m_frame.RunCommand(CommandId::Undo);
+  EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 2u);
+  m_frame.RunCommand(CommandId::Redo);
+  EXPECT_EQ(m_frame.ActivePage().Selected().ids.size(), 2);
   // Which part of the page is asked for every format.
   Expect({m_folder.filePath("out.emf"), "OK"});
   RunAndWait(CommandId::SaveAsImage);
