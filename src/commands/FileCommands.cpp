@@ -1,9 +1,7 @@
 #include "commands/FileCommands.h"
 
-#include <QDir>
 #include <QFileInfo>
 #include <QObject>
-#include <QStandardPaths>
 
 #include "commands/DrawingFiles.h"
 #include "controls/Messages.h"
@@ -247,13 +245,6 @@ void SetAside(Workspace& workspace, const std::vector<RecoverableCopy>& copies) 
 }  // namespace
 
 std::span<const Command> FileCommands() { return kCommands; }
-
-QDir UsualFolder(const CKaliqDoc& document) {
-  for (const QString& path : QStringList(document.Path()) + CurrentSettings().recentFiles)
-    if (const QDir folder = QFileInfo(path).dir(); !path.isEmpty() && folder.exists()) return folder;
-  const QDir documents(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
-  return documents.exists() ? documents : QDir::home();
-}
 
 bool ConfirmDiscard(Workspace& workspace) {
   FinishSave(workspace);

@@ -1,16 +1,10 @@
 #pragma once
 
-#include <QDir>
 #include <QString>
 
 #include "view/Command.h"
 
-class CKaliqDoc;
-
 std::span<const Command> FileCommands();
-
-// Where people look for their documents first.
-QDir UsualFolder(const CKaliqDoc& document);
 
 // Whatever gives up the open document (closing, New, Open, a recent or dropped file) asks here first. True
 // when it may go on: nothing was unsaved, it is saved now, or the user gives it up.

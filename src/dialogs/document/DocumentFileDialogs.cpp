@@ -2,8 +2,11 @@
 
 #include <QFileDialog>
 #include <QObject>
+#include <QStandardPaths>
 
 #include "controls/Messages.h"
+#include "document/Document.h"
+#include "platform/Settings.h"
 
 namespace {
 
@@ -11,6 +14,13 @@ constexpr char kFilter[] = "KQF File (*.kqf)";
 const QString kEnding = QStringLiteral(".kqf");
 
 }  // namespace
+
+QDir UsualFolder(const CKaliqDoc& document) {
+  for (const QString& path : QStringList(document.Path()) + CurrentSettings().recentFiles)
+    if (const QDir folder = QFileInfo(path).dir(); !path.isEmpty() && folder.exists()) return folder;
+  const QDir documents(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
+  return documents.exists() ? documents : QDir::home();
+}
 
 bool MayReplace(QWidget* parent, const QString& title, const QString& path) {
   return !QFileInfo::exists(path) ||

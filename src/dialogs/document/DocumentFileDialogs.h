@@ -2,9 +2,14 @@
 
 #include <span>
 
+#include <QDir>
 #include <QString>
 
+class CKaliqDoc;
 class QWidget;
+
+// Where people look for their documents first, and for what they made beside them.
+QDir UsualFolder(const CKaliqDoc& document);
 
 // Empty when the user gives up.
 QString AskForDocumentToOpen(QWidget* parent, const QString& folder);

@@ -162,10 +162,13 @@ void ShowBarCodeDialog(Workspace& workspace) {
   FormDialog dialog(QObject::tr("Create Barcode"), form, workspace.Window());
   // Room for a whole web address.
   form->Find(1133)->setMinimumWidth(360);
+  // A bare name means the document's folder.
+  const QDir folder = UsualFolder(workspace.Document());
   QString confirmed;
   QObject::connect(form, &FormWidget::Pressed, &dialog, [&] {
+    const QString name = form->GetValues().file, title = QObject::tr("Barcode");
     const QString chosen =
-        AskForFileToWrite(&dialog, QObject::tr("Barcode"), form->GetValues().file, kCodeFormats);
+        AskForFileToWrite(&dialog, title, folder.filePath(name.isEmpty() ? title : name), kCodeFormats);
     if (chosen.isEmpty()) return;
     confirmed = chosen;
     form->ChangeValues([&](V& values) { values.file = chosen; });
@@ -181,7 +184,7 @@ void ShowBarCodeDialog(Workspace& workspace) {
       continue;
     }
     // A name that was typed is asked about as one that was chosen.
-    if (!values.file.isEmpty()) values.file = WithEnding(values.file, kCodeFormats, 0);
+    if (!values.file.isEmpty()) values.file = folder.filePath(WithEnding(values.file, kCodeFormats, 0));
     if (!values.file.isEmpty() && values.file != confirmed &&
         !MayReplace(&dialog, QObject::tr("Barcode"), values.file))
       continue;

@@ -90,10 +90,14 @@ TEST_F(ImageToolsTest, ShapesOfPhotosAreSwitches) {
 }
 
 TEST_F(ImageToolsTest, TakesArticleNumbersAsTheyArePrinted) {
-  InDialogThenOk(
-      [](QDialog& dialog) { QTest::keyClicks(&Find<QLineEdit>(dialog, 1133), "4 006381 333931"); });
+  ASSERT_EQ(frame.Document().SaveAs(m_folder.filePath("labels.kqf")), QString());
+  InDialogThenOk([](QDialog& dialog) {
+    QTest::keyClicks(&Find<QLineEdit>(dialog, 1133), "4 006381 333931");
+    QTest::keyClicks(&Find<QLineEdit>(dialog, 1403), "code");
+  });
   frame.RunCommand(CommandId::InsertBarCode);
   EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  EXPECT_TRUE(QFile::exists(m_folder.filePath("code.bmp"))) << "beside the document";
 }
 
 TEST_F(ImageToolsTest, ResampleTakesTheNumberThatIsTypedAtOnce) {
