@@ -62,9 +62,15 @@ CAnimatedGIFDlg::CAnimatedGIFDlg(Workspace& workspace)
   layout->addWidget(new QLabel(tr("Delay:")), 7, 0);
   layout->addWidget(m_delay, 7, 1);
   addButton(tr("Generate"), 1924, 7, 2, [this] { Generate(); });
-  addButton(tr("Close"), 2, 7, 3, [this] { reject(); });
+  addButton(tr("Close"), 2, 7, 3, [this] { done(Rejected); });
   connect(m_target, &QLineEdit::textChanged, this, [this] { UpdateButtons(); });
   UpdateButtons();
+}
+
+void CAnimatedGIFDlg::reject() {
+  if (m_frames == m_made ||
+      Ask(this, windowTitle(), tr("Give up these pictures?"), QMessageBox::No) == QMessageBox::Yes)
+    QDialog::reject();
 }
 
 void CAnimatedGIFDlg::UpdateButtons() {
@@ -135,5 +141,6 @@ void CAnimatedGIFDlg::Generate() {
   if (!problem.isEmpty()) return m_workspace.Tell(tr("Fail to create Gif file!") + u'\n' + problem);
   // The next one of that name would replace this one.
   m_confirmed.clear();
+  m_made = m_frames;
   ShowMessage(this, windowTitle(), tr("%1 is ready.").arg(target), QMessageBox::Information);
 }

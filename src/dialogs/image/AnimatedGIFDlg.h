@@ -15,6 +15,9 @@ class CAnimatedGIFDlg final : public QDialog {
 public:
   static void ShowFor(Workspace& workspace);
 
+  // Escape asks first while the pictures wait to be made one; the button means it.
+  void reject() override;
+
 private:
   explicit CAnimatedGIFDlg(Workspace& workspace);
 
@@ -29,6 +32,8 @@ private:
 
   Workspace& m_workspace;
   QStringList m_frames;
+  // What the last file was made of.
+  QStringList m_made;
   // The target that the user has already agreed to replace.
   QString m_confirmed;
   ThumbnailList* m_list;

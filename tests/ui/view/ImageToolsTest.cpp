@@ -109,6 +109,22 @@ TEST_F(ImageToolsTest, ResampleTakesTheNumberThatIsTypedAtOnce) {
   EXPECT_EQ(Image().PixelSize(), (Point{100, 50}));
 }
 
+TEST_F(ImageToolsTest, EscapeAsksBeforeItGivesUpPicturesForAnAnimation) {
+  InDialog([&](QDialog& dialog) {
+    InDialog([&](QDialog& files) {
+      files.findChild<QLineEdit*>()->setText(PhotoPath());
+      files.accept();
+    });
+    Find<QAbstractButton>(dialog, 33060).click();
+    InDialog([](QDialog& question) { question.reject(); });
+    QTest::keyClick(&dialog, Qt::Key_Escape);
+    EXPECT_TRUE(dialog.isVisible());
+    Find<QAbstractButton>(dialog, 2).click();
+    EXPECT_FALSE(dialog.isVisible());
+  });
+  frame.RunCommand(CommandId::AnimatedGif);
+}
+
 TEST_F(ImageToolsTest, ClipImageSaysThatThePhotoStays) {
   ActivePage().Select(AddShape({120, 110, 180, 160}));
   frame.RunCommand(CommandId::ClipImage);
