@@ -238,7 +238,7 @@ void CInplaceEditor::EndWriting() {
   if (m_page->CanRedo()) return;
   if (m_page->LastEdit() != m_firstEdit) {
     SettleSize(*m_page, m_typing.Object());
-    DropEmptyEnd(*m_page, m_typing.Object());
+    DropEmptyEnd(*m_page, m_typing.Object(), m_typing.Text());
     if (m_isNew) EndWithWords(*m_page, m_typing.Object());
   } else if (m_isNew) {
     ForgetNewObject(*m_page, m_typing.Object());

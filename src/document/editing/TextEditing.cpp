@@ -5,6 +5,7 @@
 #include "document/Moving.h"
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/DropCap.h"
 #include "objects/text/Markup.h"
 #include "objects/text/StyledWords.h"
@@ -553,14 +554,23 @@ void EndWithWords(Page& page, const ObjectId& object) {
   step.Commit();
 }
 
-void DropEmptyEnd(Page& page, const ObjectId& object) {
-  const auto* art = dynamic_cast<const CTextArtObject*>(page.Find(object));
-  if (!art || !art->m_text.endsWith(u'\n') || !page.State().IsEditable(*art)) return;
+// Texts begin at their top, and rows of a table are as high as their lines.
+static bool CentresItsWords(const CDiagramObject& object) {
+  const auto* table = dynamic_cast<const CTableObject*>(&object);
+  return object.m_objectKind == ObjectKind::TextArt || object.m_objectKind == ObjectKind::Connector ||
+         (table && !table->Traits().IsGrid());
+}
+
+void DropEmptyEnd(Page& page, const ObjectId& object, const TextId& text) {
+  const CDiagramObject* owner = page.Find(object);
+  const std::optional<ObjectText> own = owner ? owner->FindText(text) : std::nullopt;
+  if (!own || !own->words.endsWith(u'\n') || !CentresItsWords(*owner) || !page.State().IsEditable(*owner))
+    return;
+  qsizetype end = own->words.size();
+  while (end > 0 && (own->words[end - 1] == u'\n' || own->words[end - 1] == u'\r')) --end;
   EditStep step(page);
   step.JoinPrevious();
-  QString& words = step.Modify<CTextArtObject>(object).m_text;
-  while (words.endsWith(u'\n') || words.endsWith(u'\r')) words.chop(1);
-  step.Commit();
+  if (step.Modify(object).ReplaceWords(text, end, own->words.size() - end, {})) step.Commit();
 }
 
 std::shared_ptr<const CTextObject> TextOfWords(const Page& page, const TextPlace& words) {

@@ -89,9 +89,9 @@ void ForgetNewObject(Page& page, const ObjectId& object);
 // As a part of the page's last edit, the frame that a click made ends where its words do. So one arranges,
 // groups and frames with the mouse what one sees.
 void EndWithWords(Page& page, const ObjectId& object);
-// The same for the lines of text art that Return began and nobody wrote on: they would count when it is
-// aligned, and bend its letters.
-void DropEmptyEnd(Page& page, const ObjectId& object);
+// The same for lines that Return began and nobody wrote on, where words stand in the middle: they would lift
+// them, count when text art is aligned, and bend its letters.
+void DropEmptyEnd(Page& page, const ObjectId& object, const TextId& text);
 // Some words of a text as one by themselves, in the place of the whole.
 std::shared_ptr<const CTextObject> TextOfWords(const Page& page, const TextPlace& words);
 // Words that bring their looks take the place of others.

@@ -18,6 +18,7 @@
 #include "controls/XColourPicker.h"
 #include "dialogs/text/SearchPhotoDialog.h"
 #include "dialogs/text/SpellCheckDlg.h"
+#include "document/editing/TableEditing.h"
 #include "document/editing/TextEditing.h"
 #include "objects/connector/Connector.h"
 #include "objects/table/TableObject.h"
@@ -305,6 +306,35 @@ TEST_F(TextEditingTest, TextArtEndsWithItsWords) {
   EXPECT_FALSE(ActivePage().Find(id));
   ActivePage().Undo();
   EXPECT_EQ(shown().m_text, "New");
+}
+
+// An empty line below would lift the words.
+TEST_F(TextEditingTest, WordsInTheMiddleEndWithoutAnEmptyLine) {
+  constexpr TableShapeId kStep = 34, kHub = 707;
+  const auto words = [&] { return ActivePage().Current()->Texts().front().words; };
+  const auto write = [&] {
+    const std::vector<ObjectText> texts = ActivePage().Current()->Texts();
+    EditText(View(), ObjectId(ActivePage().Selected().current), texts.empty() ? TextId() : texts.front().id);
+    QTest::keyClicks(Editor(), "Start");
+    QTest::keyClick(Editor(), Qt::Key_Return);
+    QTest::keyClick(Editor(), Qt::Key_Return);
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+  };
+  for (const TableShapeId shape : {kStep, kHub}) {
+    PlaceTableAt(ActivePage(), shape, 1, 1, {}, {100, 100});
+    write();
+    EXPECT_EQ(words(), "Start") << shape;
+    ActivePage().Undo();
+    EXPECT_EQ(words(), "") << shape;
+  }
+  {
+    EditStep step(ActivePage());
+    const std::array line{Point{100, 100}, Point{500, 100}};
+    step.Select(step.Add(std::make_unique<CConnector>(ConnectorKind::Length, line)).m_id);
+    step.Commit();
+  }
+  write();
+  EXPECT_EQ(words(), "Start");
 }
 
 TEST_F(TextEditingTest, LeavesNothingWhereNobodyWrote) {
