@@ -239,8 +239,9 @@ void CInplaceEditor::EndWriting() {
   if (m_page->LastEdit() != m_firstEdit) {
     SettleSize(*m_page, m_typing.Object());
     DropEmptyEnd(*m_page, m_typing.Object(), m_typing.Text());
-    if (m_isNew) EndWithWords(*m_page, m_typing.Object());
-  } else if (m_isNew) {
+    if (m_isNew && !m_isPulled) EndWithWords(*m_page, m_typing.Object());
+    if (!m_isPulled) DropEmptyFrame(*m_page, m_typing.Object());
+  } else if (m_isNew && !m_isPulled) {
     ForgetNewObject(*m_page, m_typing.Object());
   } else if (m_hasNewRow) {
     m_page->Undo();
@@ -562,8 +563,8 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
             own && own->HitTest(m_view.ToPage(press.position()), m_view.HitReach()))
           KeepRow();
         const bool isOnHandle = IsOnHandle(m_view, press.position());
-        // Who pulls at the new frame means it as it shows, not as narrow as its words.
-        if (isOnHandle) m_isNew = false;
+        // Who pulls at the frame means it as it shows, not as narrow as its words.
+        m_isPulled = isOnHandle;
         // A new size of the table or of a column leaves the caret in its cell.
         (isOnHandle && m_extras.cell) || PressesBorder(press) ? Rest() : Commit();
       }

@@ -215,6 +215,8 @@ private:
   // The page's last edit when the editor opened.
   const int m_firstEdit;
   bool m_isNew = false;
+  // What ends the writing is a press on the frame's handle.
+  bool m_isPulled = false;
   bool m_isTaking = false;
   // What an input method has not yet decided.
   QString m_composed;

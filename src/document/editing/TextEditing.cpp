@@ -573,6 +573,18 @@ void DropEmptyEnd(Page& page, const ObjectId& object, const TextId& text) {
   if (step.Modify(object).ReplaceWords(text, end, own->words.size() - end, {})) step.Commit();
 }
 
+void DropEmptyFrame(Page& page, const ObjectId& object) {
+  const CDiagramObject* owner = page.Find(object);
+  const CTextObject* text = owner ? AsText(*owner) : nullptr;
+  if (!text || text->m_fillOn || text->m_frameBorder || !text->FindText({})->words.isEmpty() ||
+      !page.State().IsEditable(*text))
+    return;
+  EditStep step(page);
+  step.JoinPrevious();
+  step.Remove(object);
+  step.Commit();
+}
+
 std::shared_ptr<const CTextObject> TextOfWords(const Page& page, const TextPlace& words) {
   const CTextObject& all = *AsText(*page.Find(words.object));
   const auto part = std::static_pointer_cast<CTextObject>(std::shared_ptr(all.CloneAsNew()));

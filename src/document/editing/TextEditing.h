@@ -92,6 +92,8 @@ void EndWithWords(Page& page, const ObjectId& object);
 // The same for lines that Return began and nobody wrote on, where words stand in the middle: they would lift
 // them, count when text art is aligned, and bend its letters.
 void DropEmptyEnd(Page& page, const ObjectId& object, const TextId& text);
+// The same for a frame that shows nothing without its words: it would be selected, aligned and grouped unseen.
+void DropEmptyFrame(Page& page, const ObjectId& object);
 // Some words of a text as one by themselves, in the place of the whole.
 std::shared_ptr<const CTextObject> TextOfWords(const Page& page, const TextPlace& words);
 // Words that bring their looks take the place of others.

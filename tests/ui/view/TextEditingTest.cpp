@@ -352,6 +352,34 @@ TEST_F(TextEditingTest, LeavesNothingWhereNobodyWrote) {
   EXPECT_EQ(Text().m_text, "ab");
 }
 
+// It would be selected and aligned with the rest, and nobody sees it.
+TEST_F(TextEditingTest, LeavesNoFrameWhereAllWordsWereDeleted) {
+  const ObjectId id = AddText("one two");
+  const auto empty = [&] {
+    EditText(View(), id, {});
+    QTest::keyClick(Editor(), Qt::Key_A, Qt::ControlModifier);
+    QTest::keyClick(Editor(), Qt::Key_Delete);
+  };
+  empty();
+  Click({600, 600});
+  EXPECT_FALSE(ActivePage().Find(id));
+  ActivePage().Undo();
+  EXPECT_EQ(Text().m_text, "one two");
+  // Who makes it wider writes on.
+  empty();
+  Drag({400, 200}, {500, 200});
+  EXPECT_TRUE(ActivePage().Find(id));
+  // A coloured one is seen.
+  EditStep step(ActivePage());
+  auto& text = step.Modify<CTextObject>(id);
+  text.m_text = "one two";
+  text.m_fillOn = true;
+  step.Commit();
+  empty();
+  Click({600, 600});
+  EXPECT_TRUE(ActivePage().Find(id));
+}
+
 TEST_F(TextEditingTest, EndsWhereUndoGoesOnElsewhere) {
   const ObjectId other = AddText("other", {100, 300, 400, 400});
   frame.RunCommand(CommandId::Italic);
