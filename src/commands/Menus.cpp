@@ -253,6 +253,13 @@ const ContextMenuRow kContextMenus[] = {
          {June, "June"}, {July, "July"}, {August, "August"}, {September, "September"}, {October, "October"},
          {November, "November"}, {December, "December"}}},
      {NextYear, "Change Year to Next"}, {Delete, "Delete"}}},
+    {ContextMenu::Year,
+    {{Copy, "Copy"}, {Cut, "Cut"}, {SaveAsImage, "Save as Image"}, {CalendarFont, "Font"}, {CalendarStyle, "Style"},
+     {CalendarLanguage, "Language"}, {PublicHolidays, "Public Holidays"},
+     {None, "Change Shape to", {
+         {CalendarFrameRectangle, "Rectangle"}, {CalendarFrameRound, "Round Rectangle"}, {CalendarFrameGrid, "Grid"}, {CalendarFrameNone, "Transparency"}}},
+     {NextYear, "Change Year to Next"}, {Lock, "Lock"}, {Unlock, "Unlock"}, {Group, "Group"}, {Ungroup, "Ungroup"},
+     {Delete, "Delete"}}},
     {ContextMenu::OrganizationChart,
     {{TableColor, "Color"}, {TableFont, "Font"}, {RowHeight, "Row Height"}, {TableLineStyle, "Line Style"},
      {TableAlignment, "Initial Alignment"}, {ApplyPicture, "Apply Picture"}, {AddRow, "Add Branch"},
@@ -369,9 +376,11 @@ const std::vector<MenuItem>& MainMenu() {
 std::span<const ContextMenuRow> ContextMenus() { return kContextMenus; }
 
 const std::vector<MenuItem>& ContextMenuFor(const SelectionFacts& facts, ToolId tool) {
-  const ContextMenu menu = !facts.current                                  ? ContextMenu::NoObject
-                           : facts.count > 1 || facts.current->IsGrouped() ? ContextMenu::SeveralObjects
-                                                                           : MenuOf(*facts.current, tool);
+  const bool areSeveral = facts.current && (facts.count > 1 || facts.current->IsGrouped());
+  const ContextMenu menu = !facts.current                        ? ContextMenu::NoObject
+                           : !areSeveral                         ? MenuOf(*facts.current, tool)
+                           : facts.kinds == ObjectKind::Calendar ? ContextMenu::Year
+                                                                 : ContextMenu::SeveralObjects;
   return std::ranges::find(kContextMenus, menu, &ContextMenuRow::menu)->items;
 }
 

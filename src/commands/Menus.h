@@ -32,6 +32,8 @@ enum class ContextMenu {
   Text,
   Curve,
   Calendar,
+  // Several months: a new one is selected whole.
+  Year,
   OrganizationChart,
   Form,
   SeveralObjects,

@@ -14,6 +14,7 @@
 #include "controls/Icons.h"
 #include "document/EditStep.h"
 #include "document/Page.h"
+#include "document/editing/CalendarEditing.h"
 #include "objects/shape/DrawObject.h"
 #include "panes/Pane.h"
 #include "platform/Speller.h"
@@ -128,6 +129,25 @@ TEST(MenusTest, ContextMenuFollowsTheSelection) {
   EXPECT_EQ(first(), std::pair(CommandId::Copy, size_t(15)));
   page.Select(Selection{{a, b}, a});
   EXPECT_EQ(first(), std::pair(CommandId::Copy, size_t(18)));
+}
+
+TEST(MenusTest, ANewYearIsEditedAndGroupedByItsContextMenu) {
+  Page page;
+  PlaceCalendars(page, {.year = 2026}, NewPlace(100, 100));
+  const auto offers = [&page](CommandId command) {
+    const std::vector<MenuItem>& menu = ContextMenuFor(SelectionFacts::Of(page), ToolId::Select);
+    return std::ranges::find(menu, command, &MenuItem::command) != menu.end();
+  };
+  for (const CommandId command : {CommandId::CalendarStyle, CommandId::CalendarLanguage,
+                                  CommandId::PublicHolidays, CommandId::Group, CommandId::Delete})
+    EXPECT_TRUE(offers(command)) << static_cast<int>(command);
+  // With other things between them, the menu is for all that is selected.
+  const ObjectId month = page.Selected().current;
+  EditStep step(page);
+  const ObjectId shape = step.Add(std::make_unique<CDrawObject>()).m_id;
+  step.Commit();
+  page.Select(Selection{{month, shape}, month});
+  EXPECT_FALSE(offers(CommandId::CalendarStyle));
 }
 
 namespace {
