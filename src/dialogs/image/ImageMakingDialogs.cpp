@@ -2,6 +2,8 @@
 
 #include <QBuffer>
 #include <QFileInfo>
+#include <QLineEdit>
+#include <QTimer>
 
 #include "controls/FormDialog.h"
 #include "dialogs/document/DocumentFileDialogs.h"
@@ -118,9 +120,10 @@ QImage MakeCode(const BarCodeValues& values) {
   return values.kind == CodeKind::QrCode ? MakeQrCode(values.text, values.size) : MakeEan13(values.text);
 }
 
+constexpr int kWithoutCheckDigit = 12;
+
 QString WhyNoCode(const BarCodeValues& values) {
   if (values.kind == CodeKind::QrCode) return QObject::tr("A QR code can't hold this text.");
-  constexpr int kWithoutCheckDigit = 12;
   const bool isMistyped = values.text.size() == kWithoutCheckDigit + 1 &&
                           !MakeEan13(values.text.first(kWithoutCheckDigit)).isNull();
   return isMistyped ? QObject::tr("The last digit doesn't fit the others: one of them may be mistyped.")
@@ -160,8 +163,9 @@ void ShowBarCodeDialog(Workspace& workspace) {
                             F::Number<&V::size>(1404, "Barcode size:", 1, 8).Unit(" (QR code: 1 to 8)"),
                             F::Text<&V::file>(1403, "File name:"), F::Button(kChooseFile, "...")});
   FormDialog dialog(QObject::tr("Create Barcode"), form, workspace.Window());
+  auto* text = static_cast<QLineEdit*>(form->Find(1133));
   // Room for a whole web address.
-  form->Find(1133)->setMinimumWidth(360);
+  text->setMinimumWidth(360);
   // A bare name means the document's folder.
   const QDir folder = UsualFolder(workspace.Document());
   QString confirmed;
@@ -177,10 +181,16 @@ void ShowBarCodeDialog(Workspace& workspace) {
     V values = form->GetValues();
     // Article numbers are printed in groups.
     if (values.kind == CodeKind::Ean13)
-      values.text.removeIf([](QChar sign) { return sign.isSpace() || sign == u'-'; });
+      values.text.removeIf(
+          [](QChar sign) { return sign.isSpace() || sign.category() == QChar::Punctuation_Dash; });
     const QImage code = MakeCode(values);
     if (code.isNull()) {
       workspace.Tell(WhyNoCode(values));
+      // A line that shows again is marked whole: the key that mends its last digit would delete all.
+      QTimer::singleShot(0, text, [text] {
+        text->setFocus();
+        text->end(false);
+      });
       continue;
     }
     // A name that was typed is asked about as one that was chosen.
@@ -201,6 +211,10 @@ void ShowBarCodeDialog(Workspace& workspace) {
                   MakePictureFile(shown.scaled(shown.size() * kFineness), QObject::tr("Barcode")),
                   Truncate(view.ToPage(kPlace)), Point{shown.width(), shown.height()});
     view.ScrollToSelection();
-    return view.ResetToolState();
+    view.ResetToolState();
+    // Who left out one of 13 gets the code of another article.
+    if (values.kind == CodeKind::Ean13 && values.text.size() == kWithoutCheckDigit)
+      workspace.ShowStatus(QObject::tr("12 digits were typed; the last one was added."));
+    return;
   }
 }

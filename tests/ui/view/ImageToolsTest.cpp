@@ -1,8 +1,10 @@
 #include <QAbstractButton>
 #include <QAbstractSlider>
+#include <QDialogButtonBox>
 #include <QDragEnterEvent>
 #include <QLineEdit>
 #include <QMimeData>
+#include <QPushButton>
 #include <QStatusBar>
 #include <QTemporaryDir>
 #include <QUrl>
@@ -90,6 +92,46 @@ TEST_F(ImageToolsTest, ShapesOfPhotosAreSwitches) {
 }
 
 TEST_F(ImageToolsTest, TakesArticleNumbersAsTheyArePrinted) {
+  size_t pictures = 1;
+  // Books have dashes that don't break, also where their numbers are copied from.
+  for (const char* number : {"4 006381 333931", "978\u20113\u201116\u2011148410\u20110"}) {
+    // Closes what is still open after OK: the message and the dialog that comes back.
+    QTimer rejecting;
+    rejecting.callOnTimeout([] {
+      if (auto* open = qobject_cast<QDialog*>(QApplication::activeModalWidget())) open->reject();
+    });
+    InDialogThenOk([&](QDialog& dialog) {
+      TypeText(Find<QLineEdit>(dialog, 1133), number);
+      rejecting.start(0);
+    });
+    frame.RunCommand(CommandId::InsertBarCode);
+    EXPECT_EQ(ActivePage().State().Objects().size(), ++pictures) << number;
+  }
+}
+
+TEST_F(ImageToolsTest, AnArticleNumberWithADigitTooFewIsSaidToHaveGotOne) {
+  InDialogThenOk([](QDialog& dialog) { QTest::keyClicks(&Find<QLineEdit>(dialog, 1133), "400638133393"); });
+  frame.RunCommand(CommandId::InsertBarCode);
+  EXPECT_EQ(frame.statusBar()->currentMessage(), "12 digits were typed; the last one was added.");
+}
+
+TEST_F(ImageToolsTest, AMistypedDigitOfAnArticleNumberIsMendedWhereItStands) {
+  const auto mend = [](QDialog& dialog) {
+    QApplication::processEvents();
+    QTest::keyClick(dialog.focusWidget(), Qt::Key_Backspace);
+    QTest::keyClicks(dialog.focusWidget(), "1");
+    EXPECT_EQ(Find<QLineEdit>(dialog, 1133).text(), "4006381333931");
+    dialog.reject();
+  };
+  InDialogThenOk([mend](QDialog& dialog) {
+    QTest::keyClicks(&Find<QLineEdit>(dialog, 1133), "4006381333932");
+    dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Ok)->setFocus();
+    InDialogThenOk([mend](QDialog&) { InDialog(mend); });
+  });
+  frame.RunCommand(CommandId::InsertBarCode);
+}
+
+TEST_F(ImageToolsTest, ABarCodeWithABareNameIsKeptBesideItsDocument) {
   ASSERT_EQ(frame.Document().SaveAs(m_folder.filePath("labels.kqf")), QString());
   InDialogThenOk([](QDialog& dialog) {
     QTest::keyClicks(&Find<QLineEdit>(dialog, 1133), "4 006381 333931");
