@@ -200,10 +200,11 @@ static void TurnEnds(const std::vector<CDiagramObject*>& objects, const QTransfo
           line->TurnEnd(end, *joined, turn);
 }
 
-void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degrees) {
+void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degrees,
+                 std::optional<PointF> about) {
   const std::vector<ObjectPtr> turned = step.Changeable(objects);
   if (turned.empty() || degrees % 360 == 0) return;
-  const PointF middle = MiddleOf(turned);
+  const PointF middle = about ? *about : MiddleOf(turned);
   const std::vector<CDiagramObject*> changed = step.ModifyAll(turned);
   for (CDiagramObject* object : changed) {
     TurnSeen(*object, degrees, middle);
@@ -212,10 +213,11 @@ void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degr
   if (degrees % 90 == 0) TurnEnds(changed, QTransform().rotate(degrees));
 }
 
-void MirrorObjects(EditStep& step, const std::vector<ObjectPtr>& objects, bool isAcross) {
+void MirrorObjects(EditStep& step, const std::vector<ObjectPtr>& objects, bool isAcross,
+                   std::optional<PointF> about) {
   const std::vector<ObjectPtr> mirrored = step.Changeable(objects);
   if (mirrored.empty()) return;
-  const PointF middle = MiddleOf(mirrored);
+  const PointF middle = about ? *about : MiddleOf(mirrored);
   const std::vector<CDiagramObject*> changed = step.ModifyAll(mirrored);
   for (CDiagramObject* object : changed) {
     MirrorSeen(*object, isAcross, middle);

@@ -17,9 +17,11 @@ std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<Obj
 void ResizeObjects(EditStep& step, const std::vector<ObjectPtr>& objects, const Rect& frame);
 
 // Turn objects about their common middle, clockwise as one sees them, or mirror them there, left and right
-// when `isAcross`. Groups with all of their members.
-void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degrees);
-void MirrorObjects(EditStep& step, const std::vector<ObjectPtr>& objects, bool isAcross);
+// when `isAcross`. Groups with all of their members. What only goes along with them asks for another middle.
+void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degrees,
+                 std::optional<PointF> about = {});
+void MirrorObjects(EditStep& step, const std::vector<ObjectPtr>& objects, bool isAcross,
+                   std::optional<PointF> about = {});
 
 // Whether they look the same wherever they are dragged together, and the rest of the page, too: nothing
 // follows the one or shows the other.

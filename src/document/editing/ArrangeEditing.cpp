@@ -292,19 +292,22 @@ void MakeSameSize(Page& page, Direction direction) {
 }
 
 void RotateSelection(Page& page, int degrees) {
-  const std::vector<ObjectPtr> objects = SelectedWithGroups(page);
   EditStep step(page);
+  const std::vector<ObjectPtr> objects = step.Changeable(SelectedWithGroups(page));
+  if (objects.empty()) return;
   const bool isPhoto = objects.size() == 1 && objects.front()->m_objectKind == ObjectKind::Image &&
                        !objects.front()->IsGrouped();
   if (isPhoto)
     step.Modify(objects.front()->m_id).RotateQuarterTurn(degrees);
   else
-    TurnObjects(step, objects, degrees);
+    TurnObjects(step, WithOpenings(page.State(), objects), degrees, MiddleOf(objects));
   step.Commit();
 }
 
 void FlipSelection(Page& page, Direction direction) {
   EditStep step(page);
-  MirrorObjects(step, SelectedWithGroups(page), direction == Direction::Across);
+  const std::vector<ObjectPtr> objects = step.Changeable(SelectedWithGroups(page));
+  if (objects.empty()) return;
+  MirrorObjects(step, WithOpenings(page.State(), objects), direction == Direction::Across, MiddleOf(objects));
   step.Commit();
 }

@@ -53,6 +53,7 @@ void RotateTool::Press(const ToolEvent& event) {
   m_startTurn = isGroup ? page.Current()->m_groupAngle : CommonAngle(m_turned);
   m_pressedAt = event.at;
   m_centre = MiddleOf(m_turned);
+  m_turned = WithOpenings(page.State(), m_turned);
   m_startAngle = AngleOf(m_centre, event.at);
 }
 
@@ -68,7 +69,7 @@ void RotateTool::Move(const ToolEvent& event) {
   const int turn = qRound(AngleOf(m_centre, event.at) - m_startAngle);
   const double pixelsPerDegree = Distance(m_centre, event.at) / m_view.PageLength(1) * std::numbers::pi / 180;
   m_step->StartOver();
-  TurnObjects(*m_step, m_turned, Snapped(m_startTurn + turn, pixelsPerDegree) - m_startTurn);
+  TurnObjects(*m_step, m_turned, Snapped(m_startTurn + turn, pixelsPerDegree) - m_startTurn, m_centre);
   m_step->Show();
 }
 

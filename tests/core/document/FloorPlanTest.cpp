@@ -630,3 +630,24 @@ TEST_F(FloorPlanTest, OpeningsGoWithWhatIsArranged) {
   AlignSelection(page, Alignment::CentreAcross);
   EXPECT_EQ(places(&Rect::left), std::tuple(140, 170, 236));
 }
+
+// One of them also opens a room that stays.
+TEST_F(FloorPlanTest, OpeningsGoWithARoomThatIsTurnedOrMirrored) {
+  const ObjectId room = Add(kRoom, {100, 100, 300, 200});
+  Add(kRoom, {300, 100, 400, 200});
+  const ObjectId door = Add(kDoor, {120, 196, 160, 204}), shared = Add(kDoor, {296, 130, 304, 170});
+  const auto middleOf = [&](const ObjectId& id) { return Truncate(page.Find(id)->Pivot()); };
+  page.Select(room);
+  FlipSelection(page, Direction::Across);
+  EXPECT_EQ(middleOf(door), (Point{260, 200}));
+  FlipSelection(page, Direction::Down);
+  EXPECT_EQ(middleOf(door), (Point{260, 100}));
+  page.Undo();
+  RotateSelection(page, 90);
+  EXPECT_EQ(middleOf(room), (Point{200, 150}));
+  EXPECT_EQ(middleOf(door), (Point{150, 210}));
+  EXPECT_EQ(middleOf(shared), (Point{300, 150}));
+  // There it still opens that wall, and goes on with it.
+  for (int i = 0; i < 3; ++i) RotateSelection(page, 90);
+  EXPECT_EQ(middleOf(door), (Point{260, 200}));
+}
