@@ -6,6 +6,7 @@
 #include <QFile>
 
 #include "platform/Speller.h"
+#include "platform/TextDecoding.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ public:
 
   // Letters only, in lower case.
   void AddPlaces(const QString& letters, qsizetype before, std::vector<qsizetype>& places) {
-    const QByteArray word = m_dictionary->utf8 ? letters.toUtf8() : letters.toLatin1();
+    const QByteArray word = EncodeAs(m_dictionary->cset, letters);
     std::vector<char> marks(static_cast<size_t>(word.size()) + 5);
     char** replacements = nullptr;
     int *positions = nullptr, *cuts = nullptr;

@@ -8,6 +8,7 @@
 
 #include "platform/FileReplacement.h"
 #include "platform/LibraryFolders.h"
+#include "platform/TextDecoding.h"
 
 namespace {
 
@@ -29,16 +30,21 @@ QString SpellingLanguage() {
   return {};
 }
 
-Speller::Speller() {
-  const QString language = SpellingLanguage(), path = DictionaryOf(language);
-  if (language.isEmpty()) return;
-  const QByteArray rules = QFile::encodeName(path + QLatin1String(".aff")),
-                   words = QFile::encodeName(path + QLatin1String(".dic"));
+static QString UsualDictionary() {
+  const QString language = SpellingLanguage();
+  return language.isEmpty() ? QString() : DictionaryOf(language);
+}
+
+Speller::Speller() : Speller(UsualDictionary()) {}
+
+Speller::Speller(const QString& dictionary) {
+  if (dictionary.isEmpty()) return;
+  const QByteArray rules = QFile::encodeName(dictionary + QLatin1String(".aff")),
+                   words = QFile::encodeName(dictionary + QLatin1String(".dic"));
   {
     const std::scoped_lock lock(sharedTable);
     m_dictionary = std::make_unique<Hunspell>(rules.constData(), words.constData());
   }
-  m_isUtf8 = m_dictionary->get_dict_encoding() == "UTF-8";
   for (const QString& word : OwnWords()) m_dictionary->add(Encoded(word));
 }
 
@@ -48,7 +54,7 @@ Speller::~Speller() {
 }
 
 std::string Speller::Encoded(const QString& word) const {
-  return (m_isUtf8 ? word.toUtf8() : word.toLatin1()).toStdString();
+  return EncodeAs(m_dictionary->get_dict_encoding().c_str(), word).toStdString();
 }
 
 bool Speller::IsRight(const QString& word) const {
@@ -59,7 +65,7 @@ QStringList Speller::Suggestions(const QString& word) const {
   QStringList suggestions;
   if (!m_dictionary) return suggestions;
   for (const std::string& suggestion : m_dictionary->suggest(Encoded(word)))
-    suggestions += m_isUtf8 ? QString::fromStdString(suggestion) : QString::fromLatin1(suggestion);
+    suggestions += DecodeAs(m_dictionary->get_dict_encoding().c_str(), suggestion);
   return suggestions;
 }
 

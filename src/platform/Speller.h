@@ -14,6 +14,8 @@ class Speller {
 public:
   // The dictionary of the system's language, or the English one.
   Speller();
+  // Of these two files, without their endings.
+  explicit Speller(const QString& dictionary);
   ~Speller();
   Speller(const Speller&) = delete;
   Speller& operator=(const Speller&) = delete;
@@ -32,5 +34,4 @@ private:
   std::string Encoded(const QString& word) const;
 
   std::unique_ptr<Hunspell> m_dictionary;
-  bool m_isUtf8 = true;
 };

@@ -43,3 +43,13 @@ QString DecodeWords(const QByteArray& bytes) {
   const qsizetype allowed = std::max(kStray, text.size() / kLettersForEach);
   return std::ranges::count_if(text, IsNoLetter) > allowed ? QString() : text;
 }
+
+QString DecodeAs(const char* encoding, QByteArrayView bytes) {
+  QStringDecoder decoder(encoding);
+  return decoder.isValid() ? QString(decoder(bytes)) : QString::fromLatin1(bytes);
+}
+
+QByteArray EncodeAs(const char* encoding, const QString& text) {
+  QStringEncoder encoder(encoding);
+  return encoder.isValid() ? QByteArray(encoder(text)) : text.toLatin1();
+}

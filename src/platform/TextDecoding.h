@@ -10,5 +10,9 @@ QString DecodeText(const QByteArray& bytes);
 // which would show as endless rows of signs.
 QString DecodeWords(const QByteArray& bytes);
 
+// Letters as a file names their encoding, such as "ISO8859-2". Latin-1 where the toolkit doesn't know it.
+QString DecodeAs(const char* encoding, QByteArrayView bytes);
+QByteArray EncodeAs(const char* encoding, const QString& text);
+
 // In one passage or cell from elsewhere. No page has room for more, and laying it out would take minutes.
 constexpr qsizetype kMostLetters = 100'000;

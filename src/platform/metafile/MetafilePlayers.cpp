@@ -1,6 +1,6 @@
 #include "platform/metafile/MetafilePlayers.h"
 
-#include <QStringDecoder>
+#include "platform/TextDecoding.h"
 
 MetafilePen MakeMetafilePen(quint32 style, double width, quint32 color) {
   constexpr quint32 kKind = 0xF, kInvisible = 5, kOwnDashes = 7, kCap = 0xF00, kJoin = 0xF000;
@@ -43,8 +43,7 @@ QString MetafileWords(QByteArrayView letters, int charset) {
       {186, "windows-1257"}, {204, "windows-1251"}, {222, "windows-874"},  {238, "windows-1250"}};
   const auto* encoding = std::ranges::find(kEncodings, charset, &Encoding::charset);
   if (encoding == std::end(kEncodings)) return QString::fromLatin1(letters);
-  QStringDecoder decoder(encoding->name);
-  return decoder.isValid() ? QString(decoder(letters)) : QString::fromLatin1(letters);
+  return DecodeAs(encoding->name, letters);
 }
 
 // --- Paths ---

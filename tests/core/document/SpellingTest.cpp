@@ -77,6 +77,21 @@ TEST(Spelling, ReadsWordsAsPeopleSeeThem) {
   EXPECT_FALSE(walk.Next());
 }
 
+TEST(Spelling, KnowsLettersBeyondLatinOne) {
+  const QTemporaryDir folder;
+  const auto write = [&](const char* name, const QByteArray& content) {
+    QFile file(folder.filePath(QLatin1String(name)));
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write(content);
+  };
+  write("pl.aff", "SET ISO8859-2\nTRY \xB1\xBF\n");
+  write("pl.dic", "1\nksi\xB1\xBFka\n");
+  const Speller speller(folder.filePath(QStringLiteral("pl")));
+  EXPECT_TRUE(speller.IsRight(QStringLiteral("książka")));
+  EXPECT_FALSE(speller.IsRight(QStringLiteral("ksiażka")));
+  EXPECT_EQ(speller.Suggestions(QStringLiteral("ksiażka")), QStringList(QStringLiteral("książka")));
+}
+
 TEST(Spelling, RemembersWhatItWasTaught) {
   const QTemporaryDir folder;
   const LibraryRoots before = CurrentLibraryRoots();
