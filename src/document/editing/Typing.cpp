@@ -297,21 +297,38 @@ void Typing::Resume() {
   Show();
 }
 
+// A caret among words of which some were replaced stays in its own one, or behind that.
+static qsizetype PlaceAmong(const QString& words, const QString& before, qsizetype caret) {
+  const auto isBlank = [](QChar sign) { return sign.isSpace(); };
+  if (std::ranges::count_if(before, isBlank) != std::ranges::count_if(words, isBlank)) return words.size();
+  const auto wordBehind = [&](const QString& text, qsizetype blanks) {
+    auto start = text.begin();
+    for (; blanks > 0; --blanks) start = std::find_if(start, text.end(), isBlank) + 1;
+    return std::pair<qsizetype, qsizetype>(start - text.begin(),
+                                           std::find_if(start, text.end(), isBlank) - text.begin());
+  };
+  const qsizetype blanks = std::count_if(before.begin(), before.begin() + caret, isBlank);
+  const auto [oldStart, oldEnd] = wordBehind(before, blanks);
+  const auto [start, end] = wordBehind(words, blanks);
+  return caret == oldEnd ? end : std::min(start + caret - oldStart, end);
+}
+
 void Typing::TakeFromPage(bool isCommand) {
   m_step.reset();
   ReadPage();
   m_markup = m_storedMarkup;
   const QString before = ToTypedWords(ToStoredWords(m_now.words));
   m_now.words = ToTypedWords(m_stored);
-  // The caret goes where words have changed, but stays in its place before or behind all that a command has
-  // changed.
+  // The caret goes where words have changed. A command may have changed many, and leaves it in its place.
   if (m_now.words != before) {
     const qsizetype caret = std::max(m_now.caret, m_now.anchor);
     const QString rest = before.mid(caret);
     const Splice change = Splice::Between(before, m_now.words);
-    m_now.caret = m_now.anchor = isCommand && m_now.words.endsWith(rest) ? m_now.words.size() - rest.size()
-                                 : isCommand && caret <= change.at       ? caret
-                                                                         : change.at + change.added.size();
+    m_now.caret = m_now.anchor =
+        !isCommand                   ? change.at + change.added.size()
+        : m_now.words.endsWith(rest) ? m_now.words.size() - rest.size()
+        : caret <= change.at         ? caret
+                             : change.at + PlaceAmong(change.added, change.removed, caret - change.at);
     m_next.reset();
   }
   m_edit = m_page.LastEdit();

@@ -101,8 +101,8 @@ TEST_F(TypingTest, KeepsTheCaretWhereNoWordChanges) {
 
 TEST_F(TypingTest, LeavesTheCaretBesideAllThatACommandChanges) {
   Typing typing(m_page, m_frame, {});
-  Type(typing, "In teh garden partty. Go");
-  for (const auto& [caret, expected] : {std::pair{2, 2}, {21, 20}, {24, 23}}) {
+  Type(typing, "In thee garden partty. Go");
+  for (const auto& [caret, expected] : {std::pair{2, 2}, {10, 9}, {14, 13}, {22, 20}, {25, 23}}) {
     typing.Select(caret, caret);
     typing.Commit();
     EditStep step(m_page);
@@ -111,7 +111,7 @@ TEST_F(TypingTest, LeavesTheCaretBesideAllThatACommandChanges) {
     typing.Resume();
     EXPECT_EQ(typing.Now().caret, expected);
     typing.Undo();
-    EXPECT_EQ(typing.Now().words, "In teh garden partty. Go");
+    EXPECT_EQ(typing.Now().words, "In thee garden partty. Go");
   }
 }
 
