@@ -1,9 +1,9 @@
 #include "app/MainFrame.h"
 
 #include <QActionGroup>
+#include <QApplication>
 #include <QClipboard>
 #include <QFileInfo>
-#include <QGuiApplication>
 #include <QMenuBar>
 #include <QMimeData>
 
@@ -151,7 +151,12 @@ void CMainFrame::OnViewCustomize() {
 
 // --- What the user is told ---
 
-void CMainFrame::Tell(const QString& message) { ShowMessage(this, tr("Tavorin"), message); }
+void CMainFrame::Tell(const QString& message) {
+  const QPointer<QDialog> dialog = qobject_cast<QDialog*>(QApplication::activeWindow());
+  ShowMessage(this, tr("Tavorin"), message);
+  // The next keys are for it again, not for the page.
+  if (dialog && dialog->isVisible()) dialog->activateWindow();
+}
 
 void CMainFrame::ShowStatus(const QString& text) {
   constexpr int kShown = 10'000, kLeast = 3000;

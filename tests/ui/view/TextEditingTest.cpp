@@ -1133,6 +1133,16 @@ TEST_F(TextEditingTest, SearchesAndReplaces) {
   EXPECT_EQ(static_cast<QComboBox*>(find("1018"))->currentText(), "ca");
 }
 
+TEST_F(TextEditingTest, SearchHasTheKeyboardAfterItsMessage) {
+  frame.RunCommand(CommandId::Search);
+  auto* dialog = frame.findChild<CSearchPhotoDialog*>();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(dialog));
+  QTest::keyClicks(dialog->findChild<QWidget*>("1018"), "cat");
+  InDialogThenOk([](QDialog&) {});
+  QTest::mouseClick(dialog->findChild<QWidget*>("553"), Qt::LeftButton);
+  EXPECT_TRUE(QTest::qWaitForWindowActive(dialog));
+}
+
 // It shows as marked, so keys have to mean it.
 TEST_F(TextEditingTest, WhatWasFoundIsWrittenIn) {
   AddText("the cat sat on the cat");
