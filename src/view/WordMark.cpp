@@ -31,23 +31,35 @@ public:
     show();
   }
   const TextPlace& Place() const { return m_place; }
+  QRect OnScreen() const {
+    const QRect area = ToView().mapRect(m_area.boundingRect()).toAlignedRect();
+    return {mapToGlobal(area.topLeft()), area.size()};
+  }
 
 protected:
   void paintEvent(QPaintEvent*) override {
     constexpr QColor kMark(255, 200, 0, 120);
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.translate(m_view.ToDevice({}));
-    painter.scale(m_view.Zoom(), m_view.Zoom());
+    painter.setTransform(ToView(), true);
     painter.fillPath(m_area, kMark);
   }
 
 private:
+  QTransform ToView() const {
+    const QPointF origin = m_view.ToDevice({});
+    return QTransform::fromTranslate(origin.x(), origin.y()).scale(m_view.Zoom(), m_view.Zoom());
+  }
+
   CKaliqView& m_view;
   const ObjectPtr m_object;
   const TextPlace m_place;
   const QPainterPath m_area;
 };
+
+WordMark* FindMark(const CKaliqView& view) {
+  return static_cast<WordMark*>(view.viewport()->findChild<QWidget*>(kName, Qt::FindDirectChildrenOnly));
+}
 
 }  // namespace
 
@@ -61,9 +73,21 @@ void MarkWords(CKaliqView& view, const TextPlace& place) {
   if (!area.IsEmpty()) new WordMark(view, object, place, area);
 }
 
+void MoveOffMarkedWords(const CKaliqView& view, QWidget& dialog) {
+  // Its title bar may come later.
+  constexpr int kBeside = 30;
+  const WordMark* mark = FindMark(view);
+  const QRect frame = dialog.frameGeometry();
+  if (!mark || !mark->OnScreen().intersects(frame)) return;
+  const QRect words = mark->OnScreen().adjusted(-kBeside, -kBeside, kBeside, kBeside);
+  for (const QPoint place :
+       {QPoint(frame.x(), words.bottom()), QPoint(frame.x(), words.top() - frame.height()),
+        QPoint(words.right(), frame.y()), QPoint(words.left() - frame.width(), frame.y())})
+    if (dialog.screen()->availableGeometry().contains(QRect(place, frame.size()))) return dialog.move(place);
+}
+
 void EditMarkedWords(CKaliqView& view) {
-  const auto* mark =
-      static_cast<WordMark*>(view.viewport()->findChild<QWidget*>(kName, Qt::FindDirectChildrenOnly));
+  const WordMark* mark = FindMark(view);
   if (!mark) return;
   EditText(view, mark->Place().object, mark->Place().text);
   if (!CInplaceEditor::Current()) return;

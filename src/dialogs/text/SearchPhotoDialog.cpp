@@ -112,7 +112,10 @@ void CSearchPhotoDialog::OnFindNext() {
 
 void CSearchPhotoDialog::Show(const TextPlace& found) {
   MarkWords(m_workspace.View(), found);
-  if (!isVisible()) EditMarkedWords(m_workspace.View());
+  if (isVisible())
+    MoveOffMarkedWords(m_workspace.View(), *this);
+  else
+    EditMarkedWords(m_workspace.View());
 }
 
 void CSearchPhotoDialog::ShowReplaced(const FindInDocument::Replaced& replaced) {

@@ -132,6 +132,11 @@ void CSpellCheckDlg::ShowFor(Workspace& workspace) {
   WorkBeside(workspace, tr("Spell Checker"), read, show);
 }
 
+void CSpellCheckDlg::showEvent(QShowEvent* event) {
+  QDialog::showEvent(event);
+  MoveOffMarkedWords(m_workspace.View(), *this);
+}
+
 void CSpellCheckDlg::ShowNext() {
   std::optional<SpellingPlace> place = m_walk.Next();
   while (place && m_changes.contains(place->word)) {
@@ -156,6 +161,7 @@ void CSpellCheckDlg::ShowNext() {
   m_place = *place;
   m_workspace.ActivePage().Select(m_place.object);
   MarkWords(m_workspace.View(), m_place);
+  if (isVisible()) MoveOffMarkedWords(m_workspace.View(), *this);
   m_context->setText(Shown(m_place));
   m_suggestions->addItems(m_speller->Suggestions(m_place.word));
   if (m_suggestions->count() > 0)

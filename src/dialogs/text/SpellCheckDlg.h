@@ -22,6 +22,9 @@ public:
   // Opens when the dictionary is read.
   static void ShowFor(Workspace& workspace);
 
+protected:
+  void showEvent(QShowEvent* event) override;
+
 private:
   void ShowNext();
   void Change();

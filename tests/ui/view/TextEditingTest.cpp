@@ -1185,6 +1185,19 @@ TEST_F(TextEditingTest, LettersAndBlanksGoOnWithTheSelectedText) {
   EXPECT_FALSE(Editor());
 }
 
+TEST_F(TextEditingTest, SpellingCheckLeavesItsWordInSight) {
+  AddText("Teh wrold");
+  CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
+  dialog.show();
+  const RectF word = CaretPlaces(Text().PlaceText({})).AreaOf(4, 9).Bounds();
+  const QPoint shown = View().viewport()->mapToGlobal(At(word.Centre()));
+  dialog.move(shown - QPoint(50, 50));
+  ASSERT_TRUE(dialog.frameGeometry().contains(shown));
+  QTest::keyClick(&Find<QLineEdit>(dialog, 1801), Qt::Key_Return);
+  EXPECT_FALSE(dialog.frameGeometry().contains(shown));
+  EXPECT_TRUE(View().screen()->availableGeometry().contains(dialog.frameGeometry()));
+}
+
 TEST_F(TextEditingTest, SpellingCheckIsUsedByKeysAlone) {
   const QTemporaryDir folder;
   const LibraryRoots before = CurrentLibraryRoots();
