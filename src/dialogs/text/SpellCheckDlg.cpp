@@ -53,8 +53,11 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
   layout->addWidget(new QLabel(tr("Result:")), 1, 0);
   layout->addWidget(m_word, 2, 0);
   layout->addWidget(m_suggestions, 3, 0, 7, 1);
+  // After a click on what can be done with a word, the next one is typed into the marked field.
+  m_suggestions->setFocusPolicy(Qt::TabFocus);
   const auto add = [&](const QString& text, auto run) {
     auto* button = new QPushButton(text);
+    button->setFocusPolicy(Qt::TabFocus);
     connect(button, &QPushButton::clicked, this, [=, this] { m_workspace.Try(run); });
     layout->addWidget(button, 2 + static_cast<int>(m_buttons.size()), 1);
     m_buttons.push_back(button);

@@ -4,6 +4,7 @@
 #include <QComboBox>
 #include <QDockWidget>
 #include <QLineEdit>
+#include <QListWidget>
 #include <QMenu>
 #include <QMessageBox>
 #include <QMimeData>
@@ -1196,6 +1197,24 @@ TEST_F(TextEditingTest, SpellingCheckLeavesItsWordInSight) {
   QTest::keyClick(&Find<QLineEdit>(dialog, 1801), Qt::Key_Return);
   EXPECT_FALSE(dialog.frameGeometry().contains(shown));
   EXPECT_TRUE(View().screen()->availableGeometry().contains(dialog.frameGeometry()));
+}
+
+TEST_F(TextEditingTest, SpellingCheckTakesTypedWordsAfterClicks) {
+  AddText("Teh end of teh wrold");
+  CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
+  dialog.show();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&dialog));
+  auto* suggestions = dialog.findChild<QListWidget*>();
+  const QListWidgetItem* the =
+      suggestions->findItems("The", Qt::MatchExactly | Qt::MatchCaseSensitive).front();
+  suggestions->scrollToItem(the);
+  QTest::mouseClick(suggestions->viewport(), Qt::LeftButton, {}, suggestions->visualItemRect(the).center());
+  for (const char* clicked : {"Change", "Ignore"})
+    for (auto* button : dialog.findChildren<QAbstractButton*>())
+      if (button->text() == clicked) QTest::mouseClick(button, Qt::LeftButton);
+  QTest::keyClicks(dialog.focusWidget(), "world");
+  QTest::keyClick(dialog.focusWidget(), Qt::Key_Return);
+  EXPECT_EQ(Text().m_text, "The end of teh world");
 }
 
 TEST_F(TextEditingTest, SpellingCheckIsUsedByKeysAlone) {
