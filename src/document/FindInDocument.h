@@ -29,6 +29,8 @@ public:
 
   // Begins anew. Nothing when there is no match.
   std::optional<TextPlace> Find(const FindSettings& settings);
+  // Before the next match; from nowhere it begins anew.
+  void GoOnBehind(const TextPlace& place) { m_lastFound = place; }
   // Nothing at the end of the document.
   std::optional<TextPlace> FindNext(const FindSettings& settings);
 

@@ -104,6 +104,8 @@ public:
   // The page's last edit made the object: when nobody writes in it, that never was.
   void SetNew() { m_isNew = true; }
   void Mark(const TextPlace& words);
+  // Of no length where only the caret stands.
+  TextPlace MarkedPlace() const;
   // While none of its words are marked, its whole cell is what is copied, as it shows as picked.
   bool MeansCell() const { return m_extras.cell && !textCursor().hasSelection(); }
   // Somebody has typed there or put the caret somewhere, and so doesn't mean the whole text.
@@ -159,7 +161,6 @@ private:
   void BringBack();
   // The text that is written in, if its words may look different.
   const CTextObject* Frame() const;
-  TextPlace MarkedPlace() const;
   // False for words that look like those around them, or have no look of their own: they are typed.
   bool PasteLooks(const std::vector<MarkupRun>& words);
   // Tells the user, once, when there is none.

@@ -6,6 +6,7 @@
 #include <QVBoxLayout>
 
 #include "document/editing/TextEditing.h"
+#include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 #include "view/WordMark.h"
 #include "view/Workspace.h"
@@ -43,6 +44,11 @@ Form<FindSettings>* MakeForm() {
   });
 }
 
+TextPlace PlaceOfWriting() {
+  const CInplaceEditor* editor = CInplaceEditor::Current();
+  return editor ? editor->MarkedPlace() : TextPlace();
+}
+
 }  // namespace
 
 CSearchPhotoDialog::CSearchPhotoDialog(Workspace& workspace)
@@ -70,6 +76,7 @@ void CSearchPhotoDialog::ShowFor(Workspace& workspace) {
   auto* dialog = workspace.Window()->findChild<CSearchPhotoDialog*>();
   if (!dialog) dialog = new CSearchPhotoDialog(workspace);
   dialog->m_form->SetValues({});
+  dialog->m_wanted.clear();
   dialog->m_form->FocusFirst();
   dialog->show();
   dialog->activateWindow();
@@ -99,15 +106,28 @@ void CSearchPhotoDialog::OnFindReplace() {
     Show(*found);
   else
     m_workspace.ShowStatus(tr("\"%1\" is not in the text").arg(settings.find));
+  Remember(settings);
 }
 
 void CSearchPhotoDialog::OnFindNext() {
   const FindSettings settings = TakeSettings();
   if (settings.find.isEmpty()) return;
+  // Another word may stand before the last match, which may have become longer or shorter meanwhile.
+  const TextPlace written = PlaceOfWriting();
+  if (settings.find != m_wanted)
+    m_search.GoOnBehind({});
+  else if (written != m_written && !written.object.isEmpty())
+    m_search.GoOnBehind(written);
   if (const std::optional<TextPlace> found = m_search.FindNext(settings))
     Show(*found);
   else
     m_workspace.Tell(tr("Tavorin has reached the end of the document"));
+  Remember(settings);
+}
+
+void CSearchPhotoDialog::Remember(const FindSettings& settings) {
+  m_wanted = settings.find;
+  m_written = PlaceOfWriting();
 }
 
 void CSearchPhotoDialog::Show(const TextPlace& found) {

@@ -23,10 +23,14 @@ private:
   FindSettings TakeSettings() const;
   void OnFindReplace();
   void OnFindNext();
+  void Remember(const FindSettings& settings);
   void Show(const TextPlace& found);
   void ShowReplaced(const FindInDocument::Replaced& replaced);
 
   Workspace& m_workspace;
   Form<FindSettings>* m_form;
   FindInDocument m_search;
+  // What was looked for last, and where somebody was writing afterwards.
+  QString m_wanted;
+  TextPlace m_written;
 };

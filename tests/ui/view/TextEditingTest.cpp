@@ -1134,6 +1134,30 @@ TEST_F(TextEditingTest, SearchesAndReplaces) {
   EXPECT_EQ(static_cast<QComboBox*>(find("1018"))->currentText(), "ca");
 }
 
+TEST_F(TextEditingTest, SearchGoesOnWhereSomebodyWrites) {
+  AddText("The cat sat on a very very very good mat");
+  frame.RunCommand(CommandId::Search);
+  auto* dialog = frame.findChild<CSearchPhotoDialog*>();
+  const auto find = [&](const char* id) { return dialog->findChild<QWidget*>(id); };
+  const auto marked = [&] { return Editor()->textCursor().selectionStart(); };
+  QTest::keyClicks(find("1018"), "very");
+  QTest::mouseClick(find("1"), Qt::LeftButton);
+  ASSERT_TRUE(Editor());
+  EXPECT_EQ(marked(), 17);
+  QTest::keyClick(Editor(), Qt::Key_Delete);
+  QTest::keyClick(Editor(), Qt::Key_F3);
+  EXPECT_EQ(marked(), 18) << "the next one, though it has come nearer";
+  QTest::keyClicks(Editor(), "not very");
+  QTest::keyClick(Editor(), Qt::Key_F3);
+  EXPECT_EQ(marked(), 27) << "not what was just typed";
+  // Another word is looked for from the beginning on.
+  frame.RunCommand(CommandId::Search);
+  QTest::keyClicks(find("1018"), "cat");
+  QTest::mouseClick(find("553"), Qt::LeftButton);
+  dialog->reject();
+  EXPECT_EQ(marked(), 4);
+}
+
 TEST_F(TextEditingTest, SearchHasTheKeyboardAfterItsMessage) {
   frame.RunCommand(CommandId::Search);
   auto* dialog = frame.findChild<CSearchPhotoDialog*>();
