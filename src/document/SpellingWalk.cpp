@@ -53,7 +53,8 @@ std::optional<SpellingPlace> SpellingWalk::Next() {
     const PageState& state = m_document.PageAt(page).State();
     for (; m_object < state.Objects().size(); ++m_object, m_text = 0, m_from = 0) {
       const CDiagramObject& object = *state.Objects()[m_object];
-      const std::optional<SpellingPlace> found = state.IsEditable(object) ? NextIn(object) : std::nullopt;
+      std::optional<SpellingPlace> found = NextIn(object);
+      for (; found && !state.IsEditable(object); found = NextIn(object)) ++m_outOfReach;
       if (!found) continue;
       m_document.SetActivePage(page);
       if (m_hasChanged) m_document.ActivePage().TakePartIn(m_edit);

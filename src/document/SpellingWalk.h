@@ -33,6 +33,8 @@ public:
   // Another word in place of the last one; the walk goes on behind it. False when the text would no longer
   // fit into a file: then it stays. All that one walk replaces is one edit.
   bool Replace(const QString& word);
+  // Words passed by that may be wrong, but are locked or hidden.
+  int OutOfReach() const { return m_outOfReach; }
 
 private:
   std::optional<SpellingPlace> NextIn(const CDiagramObject& object);
@@ -46,5 +48,6 @@ private:
   size_t m_text = 0;
   qsizetype m_from = 0;
   bool m_hasChanged = false;
+  int m_outOfReach = 0;
   SpellingPlace m_last;
 };

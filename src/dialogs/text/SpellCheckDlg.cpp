@@ -154,8 +154,11 @@ void CSpellCheckDlg::ShowNext() {
     MarkWords(m_workspace.View(), {});
     m_workspace.Document().SetActivePage(m_firstPage);
     m_workspace.ActivePage().Select(m_firstSelected);
-    m_context->setText(m_speller->HasDictionary() ? tr("No more misspelled words in the document.")
-                                                  : tr("No dictionary is installed."));
+    QString message = m_speller->HasDictionary() ? tr("No more misspelled words in the document.")
+                                                 : tr("No dictionary is installed.");
+    if (m_walk.OutOfReach() > 0)
+      message += tr("<br>Locked or hidden, and left as they are: %n word(s)", "", m_walk.OutOfReach());
+    m_context->setText(message);
     // Return closes now.
     m_close->setDefault(true);
     m_close->setFocus();

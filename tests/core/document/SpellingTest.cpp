@@ -57,6 +57,23 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
   EXPECT_TRUE(speller.Suggestions(QStringLiteral("quik")).contains(QStringLiteral("quick")));
 }
 
+TEST(Spelling, CountsWhatIsLocked) {
+  CKaliqDoc document;
+  EditStep step(document.ActivePage());
+  for (const bool isLocked : {true, false, true}) {
+    auto text = std::make_unique<CTextObject>();
+    text->m_text = QStringLiteral("teh good wrold");
+    text->m_locked = isLocked;
+    step.Add(std::move(text));
+  }
+  step.Commit();
+  SpellingWalk walk(document, [](const QString& word) { return word == "good"; });
+  QStringList found;
+  while (const auto place = walk.Next()) found += place->word;
+  EXPECT_EQ(found, QStringList({"teh", "wrold"}));
+  EXPECT_EQ(walk.OutOfReach(), 4);
+}
+
 TEST(Spelling, ReadsWordsAsPeopleSeeThem) {
   CKaliqDoc document;
   Page& page = document.ActivePage();
