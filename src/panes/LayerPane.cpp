@@ -114,20 +114,15 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   WhenUsed(m_list, &QTreeWidget::itemDoubleClicked, [this](const QTreeWidgetItem*, int column) {
     if (column == kName) OnRename();
   });
-  auto* deletion = new QAction(m_list);
-  deletion->setShortcut(QKeySequence::Delete);
-  deletion->setShortcutContext(Qt::WidgetShortcut);
-  WhenUsed(deletion, &QAction::triggered, [this] {
-    // Who clicked the layer to draw there may mean what is selected.
-    const Page& page = m_workspace.ActivePage();
-    const int layer = CurrentLayer(), count = CountOn(page, layer);
-    const QString question = tr("Delete \"%1\" with the %n object(s) on it?", nullptr, count)
-                                 .arg(page.Properties().layers[static_cast<size_t>(layer)].name);
-    if (layer == 0 || count == 0 ||
-        Ask(window(), window()->windowTitle(), question, QMessageBox::No) == QMessageBox::Yes)
-      OnDelete();
-  });
-  m_list->addAction(deletion);
+  const auto addKey = [&](const QKeySequence& key, auto press) {
+    auto* action = new QAction(m_list);
+    action->setShortcut(key);
+    action->setShortcutContext(Qt::WidgetShortcut);
+    WhenUsed(action, &QAction::triggered, press);
+    m_list->addAction(action);
+  };
+  addKey(QKeySequence::Delete, [this] { OnDelete(); });
+  addKey(Qt::Key_F2, [this] { OnRename(); });
   connect(&workspace.View(), &CKaliqView::PageChanged, this, &CLayerManagerDlg::UpdateSoon);
   FillLayerList();
 }
@@ -177,17 +172,17 @@ void CLayerManagerDlg::OnAdd() {
       tr("New objects still go to \"%1\". Click another layer to draw there.").arg(current));
 }
 
+// Who clicked the layer to draw there may mean what is selected.
 void CLayerManagerDlg::OnDelete() {
   Page& page = m_workspace.ActivePage();
-  const int layer = CurrentLayer();
-  if (layer == 0) {
-    const int count = CountOn(page, layer);
-    if (count == 0) return m_workspace.ShowStatus(tr("The first layer always stays."));
-    const QString question =
-        tr("The first layer always stays. Delete the %n object(s) on it?", nullptr, count);
-    if (Ask(window(), window()->windowTitle(), question, QMessageBox::No) != QMessageBox::Yes) return;
-  }
-  DeleteLayer(page, layer);
+  const int layer = CurrentLayer(), count = CountOn(page, layer);
+  if (layer == 0 && count == 0) return m_workspace.ShowStatus(tr("The first layer always stays."));
+  const QString question =
+      layer == 0 ? tr("The first layer always stays. Delete the %n object(s) on it?", nullptr, count)
+                 : tr("Delete \"%1\" with the %n object(s) on it?", nullptr, count)
+                       .arg(page.Properties().layers[static_cast<size_t>(layer)].name);
+  if (count == 0 || Ask(window(), window()->windowTitle(), question, QMessageBox::No) == QMessageBox::Yes)
+    DeleteLayer(page, layer);
 }
 
 void CLayerManagerDlg::OnRename() {

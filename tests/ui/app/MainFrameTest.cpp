@@ -466,7 +466,7 @@ TEST_F(MainFrameTest, ClicksLeaveTheKeyboardToThePage) {
 }
 
 // Its first click chooses the layer, and all rows are made anew.
-TEST_F(MainFrameTest, DoubleClickAsksForTheNameOfAnyLayer) {
+TEST_F(MainFrameTest, DoubleClickAndKeyAskForTheNameOfAnyLayer) {
   CMainFrame frame;
   Show(frame);
   AddLayer(frame.ActivePage());
@@ -483,6 +483,11 @@ TEST_F(MainFrameTest, DoubleClickAsksForTheNameOfAnyLayer) {
   QTest::qWait(10);
   QTest::mouseDClick(layers.viewport(), Qt::LeftButton, {}, name);
   EXPECT_EQ(asked, 1);
+  frame.activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  QTest::mouseClick(layers.viewport(), Qt::LeftButton, {}, name);
+  QTest::keyClick(&layers, Qt::Key_F2);
+  EXPECT_EQ(asked, 2);
 }
 
 TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
@@ -526,6 +531,9 @@ TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
     answer.start(20);
     QTest::keyClick(&layers, Qt::Key_Delete);
     EXPECT_EQ(asked, 1);
+    pane->findChild<QAbstractButton*>(QStringLiteral("1004"))->click();
+    EXPECT_EQ(asked, 2);
+    EXPECT_EQ(layers.topLevelItemCount(), count);
     pane->window()->activateWindow();
     EXPECT_TRUE(QTest::qWaitForWindowActive(pane->window()));
     frame.ActivePage().Undo();
