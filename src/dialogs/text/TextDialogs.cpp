@@ -46,7 +46,8 @@ std::optional<QString> Choose(QWidget* parent, const char* title, const Field<Te
 }
 
 // Arrow keys and wheel go on from the size that stands there, whether or not the list has it. A list that is
-// closed without a choice leaves the keyboard to the box, where the size can be typed instead.
+// closed without a choice leaves the keyboard to the box, where the size can be typed instead; after Escape
+// it stays where it was.
 class SizeCombo final : public QComboBox {
 public:
   SizeCombo() {
@@ -68,6 +69,11 @@ protected:
   // What is typed while the list is open belongs into the box: the list would look for sizes that begin so.
   bool eventFilter(QObject* watched, QEvent* event) override {
     const auto* key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
+    if (key && key->matches(QKeySequence::Cancel)) {
+      hidePopup();
+      m_isUnchosen = false;
+      return true;
+    }
     if (!key || key->text().isEmpty() || !key->text()[0].isDigit())
       return QComboBox::eventFilter(watched, event);
     hidePopup();

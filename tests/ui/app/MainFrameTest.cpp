@@ -344,6 +344,13 @@ TEST_F(MainFrameTest, SizeBoxTakesWhatIsTyped) {
   QTest::keyClick(&box, Qt::Key_Return);
   EXPECT_EQ(size(), 31);
   EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
+  // Escape gives up to choose a size, also to type one.
+  box.showPopup();
+  QTest::keyClick(box.view(), Qt::Key_Escape);
+  frame.activateWindow();
+  QTest::qWait(50);
+  EXPECT_FALSE(box.view()->isVisible());
+  EXPECT_TRUE(frame.View().hasFocus());
   // Also when it is left otherwise; an empty one shows the size again.
   QTest::mouseClick(box.lineEdit(), Qt::LeftButton);
   QTest::keyClicks(&box, "44");
