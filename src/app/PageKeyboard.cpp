@@ -122,6 +122,17 @@ void PageKeyboard::GiveBackSoon(int wait) {
   });
 }
 
+// Desktops rather give it to the window than to a pane that floats.
+void PageKeyboard::ComeBackFrom(const QWidget& closing) {
+  const QWidget* asker = closing.isModal() ? closing.parentWidget() : nullptr;
+  if (!m_isInField || !asker || !IsInWindow(*asker) || !IsFloating(*asker)) return;
+  QTimer::singleShot(kUntilClick, asker->window(), [this, pane = asker->window()] {
+    if (IsElsewhere()) return;
+    m_isInField = true;
+    pane->activateWindow();
+  });
+}
+
 void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   // Lists and dialogs have it only for a while.
   const QWidget& view = m_workspace.View();
@@ -182,6 +193,8 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
   switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
+      // The answer to a question leaves the keyboard where that came up.
+      if (QApplication::activeModalWidget()) return false;
       RestText(widget);
       m_isInField = IsBesidePage(widget) &&
                     TakesKeyboard(widget, static_cast<QMouseEvent*>(event)->position().toPoint());
@@ -208,6 +221,9 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
           &widget == CInplaceEditor::Current() && reason != Qt::PopupFocusReason &&
           reason != Qt::MenuBarFocusReason)
         QMetaObject::invokeMethod(&widget, [this] { LeaveText(); }, Qt::QueuedConnection);
+      return false;
+    case QEvent::Hide:
+      ComeBackFrom(widget);
       return false;
     case QEvent::FocusIn:
       Arrive(widget, static_cast<QFocusEvent*>(event)->reason());

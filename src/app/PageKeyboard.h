@@ -38,6 +38,8 @@ private:
   void GiveBackSoon(int wait);
   // After Escape closes one.
   void LeaveMenus();
+  // A question that was asked for by a key in a pane.
+  void ComeBackFrom(const QWidget& closing);
   void Arrive(QWidget& widget, Qt::FocusReason reason);
   // True when the key is done with.
   bool TakeKey(QWidget& focused, const QKeyEvent& key);

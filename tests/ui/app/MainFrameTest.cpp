@@ -541,7 +541,9 @@ TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
     pane->findChild<QAbstractButton*>(QStringLiteral("1004"))->click();
     EXPECT_EQ(asked, 2);
     EXPECT_EQ(layers.topLevelItemCount(), count);
-    pane->window()->activateWindow();
+    // Else the next key would mean what is selected on the page.
+    frame.activateWindow();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return layers.hasFocus(); }));
     EXPECT_TRUE(QTest::qWaitForWindowActive(pane->window()));
     frame.ActivePage().Undo();
     EXPECT_EQ(frame.ActivePage().State().Objects().size(), objects);
