@@ -155,7 +155,10 @@ void PageKeyboard::StoreField() {
   if (!line || !HasTyped(*line)) return;
   // Fields give what they hold when they are left.
   focused->clearFocus();
-  if (focused && focused->isVisible()) focused->setFocus(Qt::OtherFocusReason);
+  if (!focused || !focused->isVisible()) return;
+  focused->setFocus(Qt::OtherFocusReason);
+  // As after Enter: another number takes its place.
+  if (auto* number = qobject_cast<QAbstractSpinBox*>(focused.data())) number->selectAll();
 }
 
 bool PageKeyboard::TakeKey(QWidget& focused, const QKeyEvent& key) {
