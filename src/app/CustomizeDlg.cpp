@@ -5,6 +5,7 @@
 #include <QInputDialog>
 #include <QLabel>
 #include <QPushButton>
+#include <QShortcut>
 
 #include "commands/CommandTable.h"
 #include "commands/CommandTexts.h"
@@ -59,11 +60,15 @@ CustomizeDlg::CustomizeDlg(UserToolBars& bars, QWidget* parent)
   grid->addWidget(m_content, 2, 2);
   grid->addLayout(barButtons, 3, 2);
   auto* buttons = new QDialogButtonBox(QDialogButtonBox::Close);
+  // Enter adds what is chosen.
+  buttons->button(QDialogButtonBox::Close)->setAutoDefault(false);
   grid->addWidget(buttons, 4, 0, 1, 3);
 
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
   connect(m_names, &QComboBox::currentIndexChanged, this, &CustomizeDlg::ShowBarCommands);
   connect(m_commands, &QTreeWidget::itemDoubleClicked, this, &CustomizeDlg::AddChosenCommand);
+  for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter})
+    new QShortcut(key, m_commands, this, &CustomizeDlg::AddChosenCommand, Qt::WidgetShortcut);
   connect(m_content->model(), &QAbstractItemModel::rowsMoved, this, &CustomizeDlg::TakeOrder);
   ShowBars(0);
 }
@@ -140,7 +145,10 @@ void CustomizeDlg::AddChosenCommand() {
   const QTreeWidgetItem* chosen = m_commands->currentItem();
   const CommandId id{chosen ? chosen->data(0, kCommandRole).toInt() : 0};
   if (id != CommandId::None && m_names->currentIndex() >= 0)
-    ChangeCurrent([id](ToolBarSetup& setup) { setup.commands += id; });
+    ChangeCurrent([id](ToolBarSetup& setup) {
+      // A bar shows it once.
+      if (!setup.commands.contains(id)) setup.commands += id;
+    });
 }
 
 void CustomizeDlg::RemoveChosenCommand() {

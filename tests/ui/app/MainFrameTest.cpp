@@ -559,6 +559,9 @@ TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
   frame.RunCommand(CommandId::ZoomIn);
   EXPECT_EQ(frame.ActivePage().SelectedObjects().front()->m_outlineWidth, 3);
   EXPECT_TRUE(width.hasFocus());
+  QTest::keyClicks(&width, "4");
+  frame.RunCommand(CommandId::ZoomOut);
+  EXPECT_EQ(frame.ActivePage().SelectedObjects().front()->m_outlineWidth, 4);
 }
 
 TEST_F(MainFrameTest, FieldsHaveTheKeyboardUntilTheyAreDone) {
@@ -603,6 +606,24 @@ TEST_F(MainFrameTest, UserToolBarsComeBack) {
   EXPECT_EQ(bar->windowTitle(), "Mine");
   EXPECT_EQ(bar->actions().value(1)->iconText(), "Group");
   EXPECT_EQ(bar->actions().size(), 4);
+}
+
+TEST_F(MainFrameTest, EnterAddsACommandToAToolBarOnce) {
+  CMainFrame frame;
+  Show(frame);
+  auto& bars = *frame.findChild<UserToolBars*>();
+  bars.Change({{"Mine", {}}});
+  frame.RunCommand(CommandId::Customize);
+  auto& dialog = *frame.findChild<QDialog*>("CustomizeDlg");
+  auto& commands = *dialog.findChild<QTreeWidget*>("Commands");
+  dialog.activateWindow();
+  commands.setFocus();
+  ASSERT_TRUE(QTest::qWaitFor([&] { return commands.hasFocus(); }));
+  commands.setCurrentItem(commands.topLevelItem(1)->child(0));
+  for (int i = 0; i < 2; ++i) QTest::keyClick(&commands, Qt::Key_Return);
+  EXPECT_EQ(bars.Setups().front().commands, QList{CommandId::Undo});
+  EXPECT_TRUE(dialog.isVisible());
+  bars.Change({});
 }
 
 // Zero stands at the page's edge at every zoom and place, and the labelled ticks at round numbers.
