@@ -157,7 +157,8 @@ void PageKeyboard::StoreField() {
   focused->clearFocus();
   if (!focused || !focused->isVisible()) return;
   focused->setFocus(Qt::OtherFocusReason);
-  // As after Enter: another number takes its place.
+  // As after Enter: Escape keeps it, and another number takes its place.
+  line->setModified(false);
   if (auto* number = qobject_cast<QAbstractSpinBox*>(focused.data())) number->selectAll();
 }
 

@@ -561,6 +561,7 @@ TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
   EXPECT_TRUE(width.hasFocus());
   QTest::keyClicks(&width, "4");
   frame.RunCommand(CommandId::ZoomOut);
+  QTest::keyClick(&width, Qt::Key_Escape);
   EXPECT_EQ(frame.ActivePage().SelectedObjects().front()->m_outlineWidth, 4);
 }
 
