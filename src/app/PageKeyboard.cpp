@@ -224,7 +224,8 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
       if (const auto reason = static_cast<QFocusEvent*>(event)->reason();
           &widget == CInplaceEditor::Current() && reason != Qt::PopupFocusReason &&
           reason != Qt::MenuBarFocusReason)
-        QMetaObject::invokeMethod(&widget, [this] { LeaveText(); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            &widget, [this] { LeaveText(); }, Qt::QueuedConnection);
       return false;
     case QEvent::Hide:
       ComeBackFrom(widget);

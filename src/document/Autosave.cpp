@@ -22,9 +22,11 @@ QString CopyPath(const QString& documentPath, int number) {
 
 QString OwnBackupFolder() { return CurrentLibraryRoots().user + QStringLiteral("/backup"); }
 
+// What somebody typed may begin at home, as in a terminal or by itself.
 QString BackupFolder() {
   const QString& chosen = CurrentSettings().autosaveFolder;
-  return chosen.isEmpty() ? OwnBackupFolder() : chosen;
+  if (chosen.isEmpty()) return OwnBackupFolder();
+  return QDir::home().filePath(chosen.startsWith(QLatin1String("~/")) ? chosen.sliced(2) : chosen);
 }
 
 Autosave::Autosave(std::function<void(const QString& reason)> failed) : m_failed(std::move(failed)) {

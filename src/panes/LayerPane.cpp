@@ -36,9 +36,8 @@ QTreeWidgetItem* MakeRow(int slot, const Layer& layer) {
 }
 
 int CountOn(const Page& page, int layer) {
-  return static_cast<int>(std::ranges::count(page.State().Objects(), layer, [](const ObjectPtr& object) {
-    return object->m_layerIndex;
-  }));
+  return static_cast<int>(std::ranges::count(page.State().Objects(), layer,
+                                             [](const ObjectPtr& object) { return object->m_layerIndex; }));
 }
 
 // A click on eye or lock means only the layer it stands beside, not the one to draw on.

@@ -11,6 +11,7 @@
 #include <QTemporaryDir>
 #include <QThread>
 
+#include "document/Autosave.h"
 #include "document/Document.h"
 #include "document/EditStep.h"
 #include "document/PicturesBeside.h"
@@ -104,6 +105,13 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(AutosaveTest, TypedFoldersBeginAtHome) {
+  for (const char* typed : {"~/Copies", "Copies", "/Copies"}) {
+    ChangeSettings([&](Settings& settings) { settings.autosaveFolder = typed; });
+    EXPECT_EQ(BackupFolder(), *typed == '/' ? "/Copies" : QDir::homePath() + "/Copies") << typed;
+  }
+}
 
 TEST_F(AutosaveTest, NamesBackupsAfterTheDocumentAndSparesItsFile) {
   CKaliqDoc document;

@@ -483,7 +483,8 @@ TEST_F(MainFrameTest, DoubleClickAndKeyAskForTheNameOfAnyLayer) {
   int asked = 0;
   QTimer answer;
   answer.callOnTimeout([&asked] {
-    if (auto* question = qobject_cast<QDialog*>(QApplication::activeModalWidget())) ++asked, question->reject();
+    if (auto* question = qobject_cast<QDialog*>(QApplication::activeModalWidget()))
+      ++asked, question->reject();
   });
   answer.start(20);
   QTest::mouseClick(layers.viewport(), Qt::LeftButton, {}, name);
