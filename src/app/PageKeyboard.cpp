@@ -32,7 +32,11 @@ QLineEdit* LineOf(QWidget& field) {
 // Fields, a number's arrows and names in a list have the keyboard from a click on them.
 bool TakesKeyboard(const QWidget& pressed, QPoint at) {
   const auto* list = qobject_cast<const QTreeView*>(pressed.parentWidget());
-  if (list && list->viewport() == &pressed) return !list->indexAt(at).data().toString().isEmpty();
+  if (list && list->viewport() == &pressed) {
+    // A folder's triangle is a button.
+    const QModelIndex row = list->indexAt(at);
+    return !row.data().toString().isEmpty() && list->visualRect(row).contains(at);
+  }
   return pressed.isEnabled() &&
          (qobject_cast<const QLineEdit*>(&pressed) || qobject_cast<const QAbstractSpinBox*>(&pressed));
 }

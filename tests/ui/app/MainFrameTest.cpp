@@ -470,6 +470,13 @@ TEST_F(MainFrameTest, ClicksLeaveTheKeyboardToThePage) {
           << part->metaObject()->className() << part->objectName().toStdString();
     }
   }
+  // The triangle of a folder is a button, too.
+  auto& folders = *frame.ShowPane(PaneId::Libraries)->findChild<QTreeWidget*>();
+  const QRect name = folders.visualRect(folders.model()->index(0, 0));
+  QTest::mouseClick(folders.viewport(), Qt::LeftButton, {}, {name.left() - 8, name.center().y()});
+  EXPECT_TRUE(frame.View().hasFocus());
+  QTest::mouseClick(folders.viewport(), Qt::LeftButton, {}, name.center());
+  EXPECT_TRUE(folders.hasFocus());
 }
 
 // Its first click chooses the layer, and all rows are made anew.
