@@ -47,6 +47,14 @@ public:
       : m_toggle(std::move(toggle)) {}
 
 protected:
+  // F2 asks for the name as a double click does. Else it would mean a folder that shows beside.
+  bool event(QEvent* event) override {
+    const bool isKey = event->type() == QEvent::ShortcutOverride || event->type() == QEvent::KeyPress;
+    if (!isKey || static_cast<QKeyEvent*>(event)->key() != Qt::Key_F2) return QTreeWidget::event(event);
+    event->accept();
+    if (event->type() == QEvent::KeyPress && currentItem()) emit itemDoubleClicked(currentItem(), kName);
+    return true;
+  }
   void mousePressEvent(QMouseEvent* event) override {
     const QTreeWidgetItem* row = itemAt(event->pos());
     const int column = columnAt(event->pos().x());
@@ -113,15 +121,11 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   WhenUsed(m_list, &QTreeWidget::itemDoubleClicked, [this](const QTreeWidgetItem*, int column) {
     if (column == kName) OnRename();
   });
-  const auto addKey = [&](const QKeySequence& key, auto press) {
-    auto* action = new QAction(m_list);
-    action->setShortcut(key);
-    action->setShortcutContext(Qt::WidgetShortcut);
-    WhenUsed(action, &QAction::triggered, press);
-    m_list->addAction(action);
-  };
-  addKey(QKeySequence::Delete, [this] { OnDelete(); });
-  addKey(Qt::Key_F2, [this] { OnRename(); });
+  auto* deletion = new QAction(m_list);
+  deletion->setShortcut(QKeySequence::Delete);
+  deletion->setShortcutContext(Qt::WidgetShortcut);
+  WhenUsed(deletion, &QAction::triggered, [this] { OnDelete(); });
+  m_list->addAction(deletion);
   connect(&workspace.View(), &CKaliqView::PageChanged, this, &CLayerManagerDlg::UpdateSoon);
   FillLayerList();
 }

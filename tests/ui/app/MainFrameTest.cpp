@@ -498,8 +498,11 @@ TEST_F(MainFrameTest, DoubleClickAndKeyAskForTheNameOfAnyLayer) {
   QTest::qWait(10);
   QTest::mouseDClick(layers.viewport(), Qt::LeftButton, {}, name);
   EXPECT_EQ(asked, 1);
-  frame.activateWindow();
-  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  // Libraries have the same key.
+  Dock(frame, "LayerPane")->setFloating(true);
+  frame.ShowPane(PaneId::Libraries);
+  layers.activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(layers.window()));
   QTest::mouseClick(layers.viewport(), Qt::LeftButton, {}, name);
   QTest::keyClick(&layers, Qt::Key_F2);
   EXPECT_EQ(asked, 2);
