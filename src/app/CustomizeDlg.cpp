@@ -3,9 +3,9 @@
 #include <QDialogButtonBox>
 #include <QGridLayout>
 #include <QInputDialog>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QPushButton>
-#include <QShortcut>
 
 #include "commands/CommandTable.h"
 #include "commands/CommandTexts.h"
@@ -60,17 +60,21 @@ CustomizeDlg::CustomizeDlg(UserToolBars& bars, QWidget* parent)
   grid->addWidget(m_content, 2, 2);
   grid->addLayout(barButtons, 3, 2);
   auto* buttons = new QDialogButtonBox(QDialogButtonBox::Close);
-  // Enter adds what is chosen.
   buttons->button(QDialogButtonBox::Close)->setAutoDefault(false);
   grid->addWidget(buttons, 4, 0, 1, 3);
 
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
   connect(m_names, &QComboBox::currentIndexChanged, this, &CustomizeDlg::ShowBarCommands);
   connect(m_commands, &QTreeWidget::itemDoubleClicked, this, &CustomizeDlg::AddChosenCommand);
-  for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter})
-    new QShortcut(key, m_commands, this, &CustomizeDlg::AddChosenCommand, Qt::WidgetShortcut);
   connect(m_content->model(), &QAbstractItemModel::rowsMoved, this, &CustomizeDlg::TakeOrder);
   ShowBars(0);
+}
+
+// Enter means the button or the command that has the keyboard.
+void CustomizeDlg::keyPressEvent(QKeyEvent* event) {
+  if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter) return QDialog::keyPressEvent(event);
+  if (auto* button = qobject_cast<QPushButton*>(focusWidget())) button->click();
+  if (m_commands->hasFocus()) AddChosenCommand();
 }
 
 void CustomizeDlg::AddCommands(QTreeWidgetItem* parent, const std::vector<MenuItem>& menu) {

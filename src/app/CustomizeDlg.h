@@ -15,6 +15,9 @@ class CustomizeDlg final : public QDialog {
 public:
   CustomizeDlg(UserToolBars& bars, QWidget* parent);
 
+protected:
+  void keyPressEvent(QKeyEvent* event) override;
+
 private:
   void AddCommands(QTreeWidgetItem* parent, const std::vector<MenuItem>& menu);
   void ShowBars(int current);

@@ -3,12 +3,14 @@
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QContextMenuEvent>
+#include <QDialogButtonBox>
 #include <QDockWidget>
 #include <QDoubleSpinBox>
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenu>
 #include <QMessageBox>
+#include <QPushButton>
 #include <QScrollArea>
 #include <QTest>
 #include <QToolBar>
@@ -635,6 +637,10 @@ TEST_F(MainFrameTest, EnterAddsACommandToAToolBarOnce) {
   for (int i = 0; i < 2; ++i) QTest::keyClick(&commands, Qt::Key_Return);
   EXPECT_EQ(bars.Setups().front().commands, QList{CommandId::Undo});
   EXPECT_TRUE(dialog.isVisible());
+  auto& close = *dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Close);
+  close.setFocus();
+  QTest::keyClick(&close, Qt::Key_Return);
+  EXPECT_FALSE(dialog.isVisible());
   bars.Change({});
 }
 
