@@ -275,7 +275,7 @@ void Typing::Store() {
   step.Commit();
   m_edit = m_page.LastEdit();
   ReadPage();
-  m_earlier.insert(m_edit, {m_steps, qHash(m_now.words)});
+  m_earlier.insert(m_edit, {m_steps, m_at, qHash(m_now.words)});
 }
 
 void Typing::Save() {
@@ -285,10 +285,7 @@ void Typing::Save() {
   Show();
 }
 
-void Typing::Commit() {
-  m_steps.resize(m_at);
-  Store();
-}
+void Typing::Commit() { Store(); }
 
 void Typing::Resume() {
   const bool isEmptied = IsEmptied();
@@ -335,8 +332,10 @@ void Typing::TakeFromPage(bool isCommand) {
   const Stored earlier = m_earlier.value(m_edit);
   const bool isTyped = !earlier.steps.empty() && earlier.hash == qHash(m_now.words);
   m_steps = isTyped ? earlier.steps : std::vector<Step>();
+  m_at = isTyped ? earlier.at : 0;
   if (!isTyped) m_edit = 0;
-  m_at = m_steps.size();
+  // What the page can bring back came later than what was taken back here.
+  if (m_page.CanRedo()) m_steps.resize(m_at);
   m_last = Change::Other;
 }
 

@@ -48,7 +48,8 @@ public:
 
   // Every few seconds, so that a crash loses little.
   void Save();
-  // All is in the page's history then, and the page looks as it does without anybody typing.
+  // All is in the page's history then, and the page looks as it does without anybody typing. What was taken
+  // back can still come back, until something else changes the page.
   void Commit();
   // Goes on after something else may have changed the page.
   void Resume();
@@ -81,7 +82,8 @@ private:
   };
   struct Stored {
     std::vector<Step> steps;
-    size_t hash = 0;  // of the words that they lead to
+    size_t at = 0;    // the first so many are in the edit; the others were taken back
+    size_t hash = 0;  // of the words that these lead to
   };
 
   std::optional<ObjectText> TextOnPage() const;

@@ -70,6 +70,35 @@ TEST_F(TypingTest, GoesBackAndForthByWordsAndCommands) {
   EXPECT_EQ(Frame().m_text, "one two three");
 }
 
+// A click beside the page stores what is typed.
+TEST_F(TypingTest, BringsBackWhatWasTakenBackBeforeItWasStored) {
+  Typing typing(m_page, m_frame, {});
+  Type(typing, "one two three");
+  typing.Undo();
+  typing.Undo();
+  const auto store = [&] {
+    typing.Commit();
+    typing.Resume();
+  };
+  store();
+  EXPECT_EQ(Frame().m_text, "one ");
+  typing.Redo();
+  store();
+  EXPECT_EQ(Frame().m_text, "one two ");
+  typing.Redo();
+  EXPECT_EQ(Frame().m_text, "one two three");
+  // But not behind a later command.
+  typing.Undo();
+  typing.Commit();
+  MakeBold();
+  typing.Resume();
+  typing.Undo();
+  typing.Redo();
+  EXPECT_TRUE(Frame().m_bold);
+  EXPECT_FALSE(typing.CanRedo());
+  EXPECT_EQ(Frame().m_text, "one two ");
+}
+
 // Also a word that begins as the former one does, or as it ends.
 TEST_F(TypingTest, TakesBackAtOnceWhatWasTypedOverAWord) {
   Typing typing(m_page, m_frame, {});
