@@ -331,6 +331,8 @@ void CInplaceEditor::FollowPage() {
 }
 
 void CInplaceEditor::TakeBack() {
+  // A pull at the table.
+  if (m_view.CurrentTool().Cancel()) return;
   m_typing.Undo();
   emit m_view.PageChanged();  // also for a look that was only chosen
   FollowPage();
@@ -395,7 +397,8 @@ bool CInplaceEditor::event(QEvent* event) {
 }
 
 void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
-  if (event->key() == Qt::Key_Escape) return Commit();
+  // A pull at the table ends before the writing does.
+  if (event->key() == Qt::Key_Escape) return m_view.CurrentTool().Cancel() ? void() : Commit();
   if (event->matches(QKeySequence::Undo)) return TakeBack();
   if (IsRedo(*event)) return BringBack();
   if (const EditorCommand* command = CommandOf(*event)) return command->run();

@@ -269,5 +269,7 @@ void SelectTool::PaintOverlay(QPainter& painter) const {
 }
 
 bool SelectTool::KeyPress(QKeyEvent& event) {
+  // A drag ends before anything that is picked.
+  if (event.key() == Qt::Key_Escape && Cancel()) return true;
   return m_cells.KeyPress(event) || TypeIntoSelected(m_view, event, m_clicked);
 }

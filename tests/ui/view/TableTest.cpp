@@ -240,6 +240,36 @@ TEST_F(TableViewTest, TheCaretStaysWhileAColumnIsWidened) {
   }
 }
 
+TEST_F(TableViewTest, EscapeAndUndoWhileABorderIsPulledMeanThat) {
+  for (const bool types : {true, false}) {
+    for (const QKeyCombination key : {QKeyCombination(Qt::Key_Escape), Qt::CTRL | Qt::Key_Z}) {
+      AddTable(TableShape::kPlainTable);
+      Click({125, 110});
+      QTest::keyClicks(Editor(), QStringLiteral("12"));
+      if (!types) QTest::keyClick(Editor(), Qt::Key_Escape);
+      QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+      Press({150, 110});
+      for (const float x : {155.f, 165.f}) MoveTo({x, 110});
+      ASSERT_EQ(Table().FrameOf({TablePart::Kind::Cell, 0, 0}).right, 165);
+      if (key.key() == Qt::Key_Z && !types)
+        frame.RunCommand(CommandId::Undo);
+      else
+        QTest::keyClick(types ? static_cast<QWidget*>(Editor()) : &View(), key.key(),
+                        key.keyboardModifiers());
+      MoveTo({170, 110});
+      Release({170, 110});
+      EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 0, 0}).right, 150);
+      EXPECT_TRUE(ActivePage().Selected().cells.HasCells());
+      EXPECT_EQ(Editor() != nullptr, types);
+      if (types) QTest::keyClicks(Editor(), QStringLiteral("5"));
+      EXPECT_EQ(Text(0, 0), types ? "125" : "12");
+      CInplaceEditor::CommitCurrent();
+      QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+      DeleteSelection(ActivePage());
+    }
+  }
+}
+
 TEST_F(TableViewTest, AClickThatTremblesOpensItsCell) {
   AddTable(TableShape::kPlainTable);
   TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("12"));
