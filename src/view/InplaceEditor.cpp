@@ -330,18 +330,22 @@ void CInplaceEditor::FollowPage() {
   TakeWords();
 }
 
+void CInplaceEditor::GoThroughSteps(void (Typing::*way)()) {
+  const bool meansAll = !m_isInWords && IsAllMarked();
+  (m_typing.*way)();
+  emit m_view.PageChanged();  // also for a look that was only chosen
+  FollowPage();
+  // The next key replaces what came back, too.
+  if (meansAll && !m_isClosed) selectAll();
+}
+
 void CInplaceEditor::TakeBack() {
   // A pull at the table.
   if (m_view.CurrentTool().Cancel()) return;
-  m_typing.Undo();
-  emit m_view.PageChanged();  // also for a look that was only chosen
-  FollowPage();
+  GoThroughSteps(&Typing::Undo);
 }
 
-void CInplaceEditor::BringBack() {
-  m_typing.Redo();
-  FollowPage();
-}
+void CInplaceEditor::BringBack() { GoThroughSteps(&Typing::Redo); }
 
 bool CInplaceEditor::HasRoomFor(const QString& typed) {
   const CDiagramObject* object = m_page->Find(m_typing.Object());

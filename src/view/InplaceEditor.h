@@ -157,6 +157,7 @@ private:
   bool CanGoOn() const;
   // Shows where Undo and Redo have led, which may be to another object.
   void FollowPage();
+  void GoThroughSteps(void (Typing::*way)());
   void TakeBack();
   void BringBack();
   // The text that is written in, if its words may look different.

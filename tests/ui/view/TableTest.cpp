@@ -467,6 +467,24 @@ TEST_F(TableViewTest, LinesFillTheCellsOfAChartsData) {
   EXPECT_EQ(Text(0, 0), "300");
 }
 
+TEST_F(TableViewTest, ANumberReplacesTheOneThatUndoBroughtBack) {
+  AddTable(TableShape::kChartData);
+  const auto type = [this](const char* number, Qt::Key key) {
+    QTest::keyClicks(Editor(), QString::fromLatin1(number));
+    QTest::keyClick(Editor(), key);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  };
+  Click(ToFloat(Table().FrameOf({TablePart::Kind::Cell, 0, 0})).Centre());
+  for (const char* number : {"10", "77"}) {
+    type(number, Qt::Key_Down);
+    type("", Qt::Key_Up);
+  }
+  QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+  EXPECT_EQ(Text(0, 0), "10");
+  type("5", Qt::Key_Escape);
+  EXPECT_EQ(Text(0, 0), "5");
+}
+
 // Cells that are pasted without a table become one, and a new table is filled from its first cell on.
 TEST_F(TableViewTest, SpreadsheetsComeAsTables) {
   const auto copyElsewhere = [](const QString& text) {
