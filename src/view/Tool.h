@@ -77,8 +77,9 @@ public:
   virtual void PressRight(const ToolEvent& event);
   // False when it means nothing here: then it counts as another press, and may begin a drag.
   virtual bool DoubleClick(const ToolEvent&) { return false; }
-  // Before the view's own keys. False when the key is not the tool's.
-  virtual bool KeyPress(QKeyEvent&) { return false; }
+  // Before the view's own keys. False when the key is not the tool's. While something grows click by click,
+  // Return ends it and Delete means the last click, not all of it.
+  virtual bool KeyPress(QKeyEvent& event);
   // A colour chosen outside the page. False when the tool has nothing grabbed that takes it: then it is for
   // the selection.
   virtual bool TakeColor(ColorRef) { return false; }
@@ -89,6 +90,8 @@ public:
   // Undo while something grows click by click: takes back the last one. False when the page's history is
   // meant.
   virtual bool TakeBack() { return false; }
+  // Something grows click by click. False also when the page was edited otherwise since the last one.
+  virtual bool IsDrawing() const { return false; }
   // Feedback over the page, in pixels of the view: its own, instead of the handles of what is selected.
   // CKaliqView::UpdateOverlay() asks for it.
   virtual void PaintOverlay(QPainter& painter) const;

@@ -117,6 +117,17 @@ void Tool::PressRight(const ToolEvent& event) {
   TableMouse(m_view).PressRight(event);
 }
 
+bool Tool::KeyPress(QKeyEvent& event) {
+  if (!IsDrawing()) return false;
+  if (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) return Cancel();
+  // Undo itself comes here while the page has nothing to take back.
+  if (event.key() != Qt::Key_Delete && !event.matches(QKeySequence::Undo)) return false;
+  if (!TakeBack()) ActivePage().Undo();
+  // One Delete too many isn't meant for what was selected before.
+  if (event.key() == Qt::Key_Delete && !IsDrawing()) ActivePage().SelectNone();
+  return true;
+}
+
 void Tool::LeavePressToArrow(const ToolEvent& press) {
   m_view.ResetToolState();
   m_view.CurrentTool().Press(press);

@@ -68,7 +68,7 @@ void ConnectorTool::Show(const std::vector<Point>& points) {
   if (m_step && !m_step->IsOpen()) m_step.reset();
   if (!m_step) {
     m_step.emplace(ActivePage());
-    if (m_kept) m_step->JoinPrevious();
+    if (m_isOnPage) m_step->JoinPrevious();
   }
   m_step->StartOver();
   std::unique_ptr<CConnector> connector = CreateConnector(points);
@@ -86,6 +86,7 @@ void ConnectorTool::Keep() {
   m_step->Commit();
   m_step.reset();
   m_kept = ActivePage().SharedState();
+  m_isOnPage = true;
 }
 
 void ConnectorTool::Finish() {
@@ -94,6 +95,7 @@ void ConnectorTool::Finish() {
   m_points.clear();
   m_connector.clear();
   m_kept.reset();
+  m_isOnPage = false;
   m_view.UpdateOverlay();
 }
 
@@ -157,17 +159,6 @@ bool ConnectorTool::DoubleClick(const ToolEvent& event) {
   return Cancel() || std::exchange(m_hasJustPlaced, false) || EditTextAt(m_view, event.at);
 }
 
-bool ConnectorTool::KeyPress(QKeyEvent& event) {
-  // The key means the last click, not all that was drawn.
-  if (event.key() == Qt::Key_Delete && IsDrawing()) {
-    if (!TakeBack()) ActivePage().Undo();
-    // One Delete too many isn't meant for what was selected before.
-    if (!IsDrawing()) ActivePage().SelectNone();
-    return true;
-  }
-  return (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) && Cancel();
-}
-
 bool ConnectorTool::Cancel() {
   const bool wasDrawing = IsDrawing();
   Finish();
@@ -176,14 +167,23 @@ bool ConnectorTool::Cancel() {
 
 bool ConnectorTool::TakeBack() {
   if (!IsDrawing()) return false;
-  if (!m_kept) return Cancel();
+  if (!m_isOnPage) return Cancel();
   m_step.reset();
-  if (m_stage != Stage::Grows || m_points.size() <= 2) {
+  if (m_stage != Stage::Grows) {
     Finish();
     return false;
   }
   m_points.pop_back();
-  Keep();
+  if (m_points.size() > 1) {
+    Keep();
+    return true;
+  }
+  // The first click stays, and the next one goes on from there.
+  ActivePage().Undo();
+  m_connector.clear();
+  m_kept = ActivePage().SharedState();
+  m_isOnPage = false;
+  m_view.UpdateOverlay();
   return true;
 }
 

@@ -21,17 +21,15 @@ public:
     if (m_connector.isEmpty() || !IsDrawing()) Tool::PressRight(event);
   }
   bool DoubleClick(const ToolEvent& event) override;
-  bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;
   bool TakeBack() override;
+  bool IsDrawing() const override;
   QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
   void PaintOverlay(QPainter& painter) const override;
 
 private:
   enum class Stage { Idle, Drags, PlacesLine, Grows };
 
-  // False also when the page was edited otherwise since the last click.
-  bool IsDrawing() const;
   bool HasLeft(Point from, PointF at) const;
   // All points, were the mouse clicked there.
   std::vector<Point> PointsTo(PointF at) const;
@@ -57,6 +55,8 @@ private:
   ObjectId m_connector;
   // The page as this tool left it.
   std::shared_ptr<const PageState> m_kept;
+  // The page's last edit is what was drawn of the line so far.
+  bool m_isOnPage = false;
   std::optional<Point> m_mouse;
   // The click that placed a line may be the first of a double-click.
   bool m_hasJustPlaced = false;

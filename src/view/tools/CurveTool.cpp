@@ -117,7 +117,7 @@ void CurveTool::Show(const std::vector<PointF>& points) {
   if (m_step && !m_step->IsOpen()) m_step.reset();
   if (!m_step) {
     m_step.emplace(ActivePage());
-    if (m_kept) m_step->JoinPrevious();
+    if (m_isOnPage) m_step->JoinPrevious();
   }
   if (m_step->Find(m_curve)) {
     CCurveObject& curve = m_step->Modify<CCurveObject>(m_curve);
@@ -135,6 +135,7 @@ bool CurveTool::Keep() {
   m_step->Commit();
   m_step.reset();
   m_kept = ActivePage().SharedState();
+  m_isOnPage = true;
   // One that no file could keep didn't come to the page.
   const auto* curve = static_cast<const CCurveObject*>(ActivePage().Find(m_curve));
   return !curve || curve->m_closed;
@@ -145,6 +146,7 @@ void CurveTool::Finish() {
   m_points.clear();
   m_curve.clear();
   m_kept.reset();
+  m_isOnPage = false;
   m_firstCount = 1;
   m_isPressed = false;
   m_hover.reset();
@@ -164,19 +166,8 @@ void CurveTool::FinishByClick() {
 
 bool CurveTool::DoubleClick(const ToolEvent&) { return Cancel() || std::exchange(m_hasJustFinished, false); }
 
-bool CurveTool::KeyPress(QKeyEvent& event) {
-  // The key means the last click, not all that was drawn.
-  if (event.key() == Qt::Key_Delete && IsDrawing()) {
-    if (!TakeBack()) ActivePage().Undo();
-    // One Delete too many isn't meant for what was selected before.
-    if (!IsDrawing()) ActivePage().SelectNone();
-    return true;
-  }
-  return (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) && Cancel();
-}
-
 bool CurveTool::TakeColor(ColorRef color) {
-  if (!IsDrawing() || !m_kept) return false;
+  if (!IsDrawing() || !m_isOnPage) return false;
   EditStep step(ActivePage());
   TakeFillColor(step.Modify(m_curve), color);
   step.JoinPrevious();
@@ -193,15 +184,20 @@ bool CurveTool::TakeBack() {
     m_isPressed = false;
     return true;
   }
-  if (!m_kept) return Cancel();
+  if (!m_isOnPage) return Cancel();
   const size_t added = m_kind == CurveKind::Bezier ? 3 : 1;
-  if (m_points.size() <= m_firstCount + added) {
-    Finish();
-    return false;
-  }
   Forget({m_points.end() - static_cast<ptrdiff_t>(added), m_points.end()});
   m_points.resize(m_points.size() - added);
-  Keep();
+  if (m_points.size() > m_firstCount) {
+    Keep();
+    return true;
+  }
+  // The first click stays, and the next one goes on from there.
+  ActivePage().Undo();
+  if (!ActivePage().Find(m_curve)) m_curve.clear();
+  m_kept = ActivePage().SharedState();
+  m_isOnPage = false;
+  m_view.UpdateOverlay();
   return true;
 }
 

@@ -15,11 +15,11 @@ public:
     if (m_curve.isEmpty() || !IsDrawing()) Tool::PressRight(event);
   }
   bool DoubleClick(const ToolEvent& event) override;
-  bool KeyPress(QKeyEvent& event) override;
   // For the curve that is being drawn.
   bool TakeColor(ColorRef color) override;
   bool Cancel() override;
   bool TakeBack() override;
+  bool IsDrawing() const override;
   // A brush while one is picked.
   QCursor CursorAt(PointF) const override { return HasBrush() ? m_brushCursor : m_cursor; }
   void PaintOverlay(QPainter& painter) const override;
@@ -27,8 +27,6 @@ public:
 protected:
   CurveTool(CKaliqView& view, CurveKind kind);
 
-  // False also when the page was edited otherwise since the last click.
-  bool IsDrawing() const;
   bool HasLeft(PointF from, PointF to, double pixels) const;
   // Takes up the current curve when the press means its end, else begins a new one there.
   void Begin(PointF at);
@@ -68,6 +66,8 @@ private:
   ObjectId m_curve;
   // The page as this tool left it: another edit ends the curve.
   std::shared_ptr<const PageState> m_kept;
+  // The page's last edit is what was drawn of the curve so far.
+  bool m_isOnPage = false;
   // What the curve had when it was begun or taken up.
   size_t m_firstCount = 1;
   bool m_hasJustFinished = false;

@@ -1,6 +1,7 @@
 #include <QStatusBar>
 
 #include "ViewFixture.h"
+#include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/PathBooleans.h"
 
@@ -84,6 +85,40 @@ TEST_F(CurveToolsTest, DeleteAndColoursLeaveTheCurveGrowing) {
   QTest::keyClick(&View(), Qt::Key_Delete);
   EXPECT_TRUE(ActivePage().Find(other)) << "one key too many takes nothing else";
   EXPECT_EQ(ObjectCount(), 1u);
+}
+
+// Also the second one, and on a page that has nothing else to take back.
+TEST_F(CurveToolsTest, TheFirstClickStaysWhenTheSecondIsTakenBack) {
+  for (const ShapeIdentity line :
+       {ShapeIdentity{ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Polyline)},
+        ShapeIdentity{ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Bezier)},
+        ShapeIdentity{ShapeCategory::Connectors, {}, static_cast<int>(ConnectorKind::Polyline)}}) {
+    frame.Tools().shapeToDraw = line;
+    View().SetTool(ToolId::Draw);
+    for (const Qt::Key key : {Qt::Key_Delete, Qt::Key_Z}) {
+      const auto takeBack = [&] {
+        QTest::keyClick(&View(), key, key == Qt::Key_Z ? Qt::ControlModifier : Qt::NoModifier);
+      };
+      Click({100, 100});
+      Click({300, 300});
+      key == Qt::Key_Z ? frame.RunCommand(CommandId::Undo) : takeBack();
+      EXPECT_EQ(ObjectCount(), 0u);
+      Click({200, 200});
+      ASSERT_EQ(ObjectCount(), 1u);
+      EXPECT_EQ(ActivePage().Current()->GetBoundRect().Centre(), (Point{150, 150}));
+      key == Qt::Key_Z ? frame.RunCommand(CommandId::Undo) : takeBack();
+      takeBack();
+      EXPECT_FALSE(View().CurrentTool().IsDrawing());
+      // What comes back is a whole line: the next click begins another.
+      frame.RunCommand(CommandId::Redo);
+      Click({400, 400});
+      Click({500, 400});
+      EXPECT_EQ(ObjectCount(), 2u);
+      View().CurrentTool().Cancel();
+      ActivePage().Undo();
+      ActivePage().Undo();
+    }
+  }
 }
 
 TEST_F(CurveToolsTest, ADoubleClickEndsACurveAndBeginsNone) {
