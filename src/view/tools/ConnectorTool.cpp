@@ -13,7 +13,7 @@
 namespace {
 
 // In pixels.
-constexpr double kSamePlace = 3, kShortestDrag = 8;
+constexpr double kSamePlace = 3, kShortestDrag = 8, kNumber = 12;
 
 bool Grows(ConnectorKind kind) {
   const ConnectorRow* row = FindConnectorRow(kind);
@@ -114,10 +114,12 @@ void ConnectorTool::Begin() {
 void ConnectorTool::Move(const ToolEvent& event) {
   m_mouse = Truncate(event.at);
   m_view.UpdateOverlay();
-  // Only a click places the line. Whoever drags measures the next thing, and this line stays where it was. But
-  // an angle is none before it has its second arm.
+  // Whoever drags measures the next thing, and this line stays where it was, unless it is pulled by its number.
+  // But an angle is none before it has its second arm.
   if (m_stage == Stage::PlacesLine && FindDimensionRow(m_kind)->form != DimensionForm::Arc &&
-      event.IsDrag() && Distance(m_pressedAt, event.at) > m_view.PageLength(kShortestDrag))
+      event.IsDrag() && Distance(m_pressedAt, event.at) > m_view.PageLength(kShortestDrag) &&
+      Distance(m_pressedAt, Between(ToFloat(m_points[0]), ToFloat(m_points[1]), 0.5f)) >
+          m_view.PageLength(kNumber))
     Begin();
   if (!IsDrawing()) {
     if (m_stage != Stage::Idle) Finish();

@@ -247,6 +247,17 @@ TEST_F(ConnectorToolsTest, EachDragMeasuresAnotherLength) {
   EXPECT_EQ(Drawn().ShownLabel(), "25 m long");
 }
 
+TEST_F(ConnectorToolsTest, ANewDimensionLineIsPulledByItsNumber) {
+  TakeUp(static_cast<ConnectorKind>(121));
+  const size_t before = ActivePage().State().Objects().size();
+  Drag({100, 300}, {200, 300});
+  Drag({152, 302}, {150, 350});
+  ASSERT_EQ(ActivePage().State().Objects().size(), before + 1);
+  EXPECT_EQ(Drawn().m_points[2], (Point{100, 350}));
+  Drag({300, 300}, {450, 300});
+  EXPECT_EQ(ActivePage().State().Objects().size(), before + 2);
+}
+
 TEST_F(ConnectorToolsTest, BothArmsOfAnAngleCanBeDragged) {
   TakeUp(static_cast<ConnectorKind>(133));
   const size_t before = ActivePage().State().Objects().size();
