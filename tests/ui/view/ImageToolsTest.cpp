@@ -245,7 +245,7 @@ TEST_F(ImageToolsTest, APartIsMarkedAsLongAsItsPhotoIsSelected) {
     Drag({110, 110}, {150, 150});
     ASSERT_EQ(View().CurrentToolId(), ToolId::SelectPixels);
     if (isRightClick)
-      QTest::mousePress(View().viewport(), Qt::RightButton, {}, At({550, 550}));
+      QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At({550, 550}));
     else
       ActivePage().Select(shape);
     EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
