@@ -228,8 +228,13 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
       if (const auto reason = static_cast<QFocusEvent*>(event)->reason();
           &widget == CInplaceEditor::Current() && reason != Qt::PopupFocusReason &&
           reason != Qt::MenuBarFocusReason)
-        QMetaObject::invokeMethod(
-            &widget, [this] { LeaveText(); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(&widget, [this] { LeaveText(); }, Qt::QueuedConnection);
+      // Undo can take away what a field is for. The toolkit then goes on to the next one, as if by key, or
+      // nobody has it.
+      if (!widget.isEnabled() && IsBesidePage(widget) && !m_isByKey) {
+        m_isInField = false;
+        GiveBackSoon(kAfterClick);
+      }
       return false;
     case QEvent::Hide:
       ComeBackFrom(widget);

@@ -607,6 +607,14 @@ TEST_F(MainFrameTest, FieldsHaveTheKeyboardUntilTheyAreDone) {
   EXPECT_EQ(frame.ActivePage().SharedState(), page);
   undo();
   EXPECT_NE(frame.ActivePage().SharedState(), page);
+  // It may also have taken away what the field is for.
+  for (QWidget* disabled : {static_cast<QWidget*>(&box), box.parentWidget()}) {
+    QTest::mouseClick(&line, Qt::LeftButton);
+    ASSERT_TRUE(box.hasFocus());
+    disabled->setEnabled(false);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
+    disabled->setEnabled(true);
+  }
 }
 
 TEST_F(MainFrameTest, UserToolBarsComeBack) {
