@@ -46,6 +46,12 @@ std::vector<Point> ConnectorTool::PointsTo(PointF at) const {
   return points;
 }
 
+// Of the line that was just measured. The next one of a row begins at its end, also where both are short.
+bool ConnectorTool::IsOnNumber(PointF at) const {
+  const PointF from = ToFloat(m_points[0]), to = ToFloat(m_points[1]);
+  return Distance(at, Between(from, to, 0.5f)) <= std::min(m_view.PageLength(kNumber), Distance(from, to) / 4);
+}
+
 const CDiagramObject* ConnectorTool::TargetAt(Point at, std::optional<Point> otherEnd) const {
   return FindGlueTargetAt(ActivePage().State(), at, m_view.PageLength(1), otherEnd);
 }
@@ -118,8 +124,7 @@ void ConnectorTool::Move(const ToolEvent& event) {
   // But an angle is none before it has its second arm.
   if (m_stage == Stage::PlacesLine && FindDimensionRow(m_kind)->form != DimensionForm::Arc &&
       event.IsDrag() && Distance(m_pressedAt, event.at) > m_view.PageLength(kShortestDrag) &&
-      Distance(m_pressedAt, Between(ToFloat(m_points[0]), ToFloat(m_points[1]), 0.5f)) >
-          m_view.PageLength(kNumber))
+      !IsOnNumber(m_pressedAt))
     Begin();
   if (!IsDrawing()) {
     if (m_stage != Stage::Idle) Finish();

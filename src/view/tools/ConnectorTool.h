@@ -31,6 +31,7 @@ private:
   enum class Stage { Idle, Drags, PlacesLine, Grows };
 
   bool HasLeft(Point from, PointF at) const;
+  bool IsOnNumber(PointF at) const;
   // All points, were the mouse clicked there.
   std::vector<Point> PointsTo(PointF at) const;
   // What an end takes hold of there.

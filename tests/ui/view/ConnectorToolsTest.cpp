@@ -254,8 +254,9 @@ TEST_F(ConnectorToolsTest, ANewDimensionLineIsPulledByItsNumber) {
   Drag({152, 302}, {150, 350});
   ASSERT_EQ(ActivePage().State().Objects().size(), before + 1);
   EXPECT_EQ(Drawn().m_points[2], (Point{100, 350}));
-  Drag({300, 300}, {450, 300});
-  EXPECT_EQ(ActivePage().State().Objects().size(), before + 2);
+  // Short ones in a row.
+  for (const float x : {300.f, 320.f, 340.f}) Drag({x, 300}, {x + 20, 300});
+  EXPECT_EQ(ActivePage().State().Objects().size(), before + 4);
 }
 
 TEST_F(ConnectorToolsTest, BothArmsOfAnAngleCanBeDragged) {
