@@ -122,6 +122,7 @@ void DrawTool::Begin(const ToolEvent& press) {
 }
 
 void DrawTool::Drag(const ToolEvent& move) {
+  if (m_step && !m_step->IsOpen()) GiveUp();
   if (!m_step) return;
   const bool isOut = move.IsDragFrom(m_view.ToDevice(m_from)) && Truncate(move.at) != Truncate(m_from);
   // A hand that trembles over a click doesn't take the size away that the press gave.
@@ -134,8 +135,8 @@ void DrawTool::Drag(const ToolEvent& move) {
 }
 
 void DrawTool::End(const ToolEvent& release) {
-  if (!m_step) return;
   Drag(release);
+  if (!m_step) return;
   const bool hasDrawn = m_step->Commit();
   GiveUp();
   if (!hasDrawn) PickAt(release);

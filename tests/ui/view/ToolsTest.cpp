@@ -818,6 +818,22 @@ TEST_F(ToolsTest, TremblingClickChangesNothing) {
   }
 }
 
+TEST_F(ToolsTest, WhatWasTakenBackWhileItWasDrawnSelectsNothingElse) {
+  AddShape({100, 100, 500, 500});
+  const ObjectId id = AddShape({600, 600, 700, 700});
+  for (const ToolId tool : {ToolId::Draw, ToolId::Select}) {
+    ActivePage().Select(id);
+    View().SetTool(tool);
+    Press(tool == ToolId::Draw ? PointF{200, 200} : PointF{650, 650});
+    MoveTo({300, 300});
+    frame.RunCommand(CommandId::Undo);
+    MoveTo({350, 350});
+    Release({350, 350});
+    EXPECT_EQ(ActivePage().Selected().current, id) << static_cast<int>(tool);
+    EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  }
+}
+
 // It would hear where the drag ends, and choose what lies there.
 TEST_F(ToolsTest, RightClickInADragOpensNoMenu) {
   const ObjectId id = AddShape({100, 100, 300, 300});
