@@ -85,7 +85,16 @@ Members AddCopies(EditStep& step, const Members& sources, int dx, int dy) {
   return {step.Objects().end() - static_cast<std::ptrdiff_t>(sources.size()), step.Objects().end()};
 }
 
-void AddRectCopies(EditStep& step, const Members& sources, const RepeatStyle& pattern) {
+// What repeats its outline in the same layout becomes objects there; in another it is copied as it shows.
+Members WithoutSamePattern(EditStep& step, const Members& sources, RepeatKind layout) {
+  const CDiagramObject& first = *sources.front();
+  if (sources.size() > 1 || first.m_repeatKind != layout) return sources;
+  step.Modify(first.m_id).m_repeatKind = RepeatKind::None;
+  return {*std::ranges::find(step.Objects(), first.m_id, &CDiagramObject::m_id)};
+}
+
+void AddRectCopies(EditStep& step, const Members& selected, const RepeatStyle& pattern) {
+  const Members sources = WithoutSamePattern(step, selected, pattern.m_repeatKind);
   const Rect seen = PlaceOf(Framing(sources), 0).frame;
   for (const Cell& cell :
        LayOut(pattern, seen.Width() + pattern.m_repeatSpacing, seen.Height() + pattern.m_repeatSpacing)) {

@@ -815,6 +815,20 @@ TEST_F(EditingTest, PatternCopiesStandWhereTheLayoutPutsThem) {
     page.Undo();
     EXPECT_EQ(page.State().Objects().size(), 1u);
   }
+  // A row of outlines becomes a row of objects, and a column of rows stays one of rows.
+  Change('A', [](CDiagramObject& object) {
+    object.m_repeatKind = RepeatKind::HorizontalLine;
+    object.m_repeatTiles = 1;
+  });
+  for (const auto& [layout, first, second] :
+       {std::tuple{RepeatKind::HorizontalLine, Rect{100, 100, 200, 120}, Rect{200, 100, 300, 120}},
+        {RepeatKind::VerticalLine, {100, 100, 300, 120}, {100, 120, 300, 140}}}) {
+    MakeRectPatternCopies(page, {.m_repeatKind = layout, .m_repeatTiles = 1});
+    ASSERT_EQ(page.State().Objects().size(), 2u);
+    EXPECT_EQ(Named('A').GetBoundRect(), first);
+    EXPECT_EQ(page.State().Objects()[1]->GetBoundRect(), second);
+    page.Undo();
+  }
   Change('A', [](CDiagramObject& object) { object.m_repeatKind = RepeatKind::Circular; });
   MakeCircularPatternCopies(page, {.m_repeatAngle = 360, .m_repeatSweep = 90, .m_repeatCentre = 8});
   ASSERT_EQ(page.State().Objects().size(), 4u);
