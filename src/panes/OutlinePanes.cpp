@@ -148,12 +148,18 @@ void ApplyCircularPattern(Page& page, const PatternValues& values) {
 
 // Outlines turn about a point below them. Objects stand round one at their left, so that the original is the
 // copy at 0 degrees.
-void MoveCentre(const PatternValues& before, PatternValues& values) {
+void TakeUsualCentre(PatternValues& values) {
   constexpr int kMiddle = 0, kBelow = 2;
-  if (before.clonesPath == values.clonesPath) return;
   values.m_repeatCentre = values.clonesPath ? kBelow : kMiddle;
   values.m_repeatOffsetX = values.clonesPath ? 0 : -50;
   values.m_repeatOffsetY = values.clonesPath ? 100 : 0;
+}
+
+// One that the user has set stays.
+void MoveCentre(const PatternValues& before, PatternValues& values) {
+  PatternValues usual = before;
+  TakeUsualCentre(usual);
+  if (before.clonesPath != values.clonesPath && before == usual) TakeUsualCentre(values);
 }
 
 // The outlines of a group would each repeat themselves, so it is copied whole, but for a part that does so

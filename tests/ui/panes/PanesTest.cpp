@@ -546,6 +546,11 @@ TEST_F(PanesTest, ValuesFollowOneAnother) {
   EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1136).value(), -50);
   Find<QAbstractButton>(*circle, 1180).click();
   EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1137).value(), 100);
+  // But not what somebody typed.
+  Find<QDoubleSpinBox>(*circle, 1137).setValue(150);
+  Find<QAbstractButton>(*circle, 1023).click();
+  EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1137).value(), 150);
+  EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1136).value(), 0);
 }
 
 // Each outline of a group would repeat itself.
