@@ -27,7 +27,9 @@ void ScrollingPane::keyPressEvent(QKeyEvent* event) {
   const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
   auto* apply = isEnter ? qobject_cast<QAbstractButton*>(m_form->Find(m_applyButton)) : nullptr;
   if (apply) {
+    m_isByEnter = true;
     apply->click();
+    m_isByEnter = false;
   } else {
     Pane::keyPressEvent(event);
   }

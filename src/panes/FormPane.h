@@ -64,10 +64,13 @@ public:
 
 protected:
   void keyPressEvent(QKeyEvent* event) override;
+  // While the button is pressed so.
+  bool IsByEnter() const { return m_isByEnter; }
 
 private:
   FormWidget* m_form;
   int m_applyButton;
+  bool m_isByEnter = false;
 };
 
 template <class Values>
@@ -187,11 +190,17 @@ private:
   }
   void Press(int button) {
     if (button == m_parts.applyButton) {
-      Apply(0, true);
-      const Page& page = m_workspace.ActivePage();
-      const CDiagramObject* shown = m_shown.isEmpty() ? page.Current() : page.Find(m_shown);
+      Page& page = m_workspace.ActivePage();
       Values values = m_form->GetValues();
+      if (m_made.edit != 0 && m_made.edit == page.LastEdit() && m_left.IsStill(page) &&
+          (m_made.isByEnter || m_made.values == values))
+        page.Undo();
+      const int last = page.LastEdit();
+      Apply(0, true);
+      const CDiagramObject* shown = m_shown.isEmpty() ? page.Current() : page.Find(m_shown);
+      m_made = {0, IsByEnter(), values};
       m_hasEffect = shown && (!m_parts.load || m_parts.load(*shown, values));
+      if (!m_hasEffect && page.LastEdit() != last) m_made.edit = page.LastEdit();
     }
     for (const auto& action : m_parts.actions)
       if (action.button == button) action.run(m_workspace);
@@ -206,6 +215,13 @@ private:
   bool m_hasEffect = false;
   // As the last edit of the pane left it.
   PageMark m_left;
+  // New objects that came in place of an effect. They give way to the next ones where these would lie on
+  // them, and where Enter made them, as it ends each of several numbers.
+  struct {
+    int edit = 0;
+    bool isByEnter = false;
+    Values values = {};
+  } m_made;
 };
 
 template <class Values>

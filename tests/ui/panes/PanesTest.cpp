@@ -553,6 +553,40 @@ TEST_F(PanesTest, ValuesFollowOneAnother) {
   EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1136).value(), 0);
 }
 
+TEST_F(PanesTest, CopiesInAPatternDontLieOnOneAnother) {
+  const std::unique_ptr<Pane> pane = Open(PaneId::RectangularPattern);
+  pane->LoadFrom(ThePage().Current());
+  Find<QAbstractButton>(*pane, 1111).click();
+  auto& spacing = Find<QDoubleSpinBox>(*pane, 1133);
+  auto& tiles = Find<QDoubleSpinBox>(*pane, 1403);
+  auto& apply = Find<QAbstractButton>(*pane, 1899);
+  const auto count = [this] { return ThePage().State().Objects().size(); };
+  // Each number is ended by Enter, and then somebody presses the button, too.
+  spacing.setValue(10);
+  QTest::keyClick(&spacing, Qt::Key_Return);
+  EXPECT_EQ(count(), 3u);
+  tiles.setValue(5);
+  QTest::keyClick(&tiles, Qt::Key_Return);
+  EXPECT_EQ(count(), 5u);
+  apply.click();
+  apply.click();
+  EXPECT_EQ(count(), 5u);
+  // A column beside the row.
+  Find<QAbstractButton>(*pane, 1958).click();
+  apply.click();
+  EXPECT_EQ(count(), 9u);
+  // Not in the place of what has been moved since.
+  EditStep step(ThePage());
+  step.Modify(ThePage().Current()->m_id).MoveBy(500, 500);
+  step.Commit();
+  apply.click();
+  EXPECT_EQ(count(), 13u);
+  for (int i = 0; i < 3; ++i) ThePage().Undo();
+  EXPECT_EQ(count(), 5u);
+  ThePage().Undo();
+  EXPECT_EQ(count(), 1u);
+}
+
 // Each outline of a group would repeat itself.
 TEST_F(PanesTest, PatternsCopyGroupsWhole) {
   const ObjectId box = ThePage().Current()->m_id;
