@@ -23,6 +23,7 @@ int StepOf(const CCurveObject& curve) {
 
 RevolveGeometry::RevolveGeometry(const CCurveObject& curve, const VectorPath& profile)
     : m_isClosed(curve.m_closed),
+      m_isFilled(curve.m_fillOn),
       m_offset(curve.m_revolveYOffset),
       m_flattening(std::clamp(std::abs(curve.m_revolveRotateX), 1, 1000) / 100.0),
       m_start(curve.m_revolveStartAngle),
@@ -46,7 +47,7 @@ RevolveGeometry::RevolveGeometry(const CCurveObject& curve, const VectorPath& pr
 }
 
 bool RevolveGeometry::IsHidden(size_t point) const {
-  return !m_isClosed && point > m_points.size() / 3 && m_points[point].y - m_points[point - 1].y < 1;
+  return !m_isClosed && !m_isFilled && point > m_points.size() / 3 && m_points[point].y - m_points[point - 1].y < 1;
 }
 
 double RevolveGeometry::RadiusAt(size_t point, double slice) const {

@@ -11,7 +11,7 @@ public:
 
   size_t PointCount() const { return m_points.size(); }
   bool IsClosed() const { return m_isClosed; }
-  // The points that an open profile leaves out, since they would lie behind others.
+  // The points that the lines of an open profile leave out, since they would lie behind others.
   bool IsHidden(size_t point) const;
 
   // The solid is cut into slices, each from one angle to the next (degrees, clockwise from the right).
@@ -30,6 +30,7 @@ private:
 
   std::vector<PointF> m_points;
   bool m_isClosed;
+  bool m_isFilled;
   double m_offset;
   double m_axis = 0;
   double m_flattening;

@@ -495,6 +495,16 @@ TEST(Curve, RevolvesItsProfile) {
   EXPECT_TRUE(solid.IsEmpty());
 }
 
+// By which it is clicked and resized.
+TEST(Curve, TheFrameOfASolidHasItsBrim) {
+  CCurveObject hat(CurveKind::Polyline, {{100, 0}, {120, 80}, {200, 80}});
+  hat.m_threeDMode = ThreeDMode::Revolve;
+  hat.m_fillOn = true;
+  hat.RecalcBounds();
+  EXPECT_GE(hat.GetBoundRect().Width(), 200);
+  EXPECT_TRUE(hat.HitTest(hat.SeenMiddle() + PointF{80, 20}, 1));
+}
+
 TEST(Curve, SolidsOfManyPointsStayRoundAndLight) {
   std::vector<PointF> points;
   for (int i = 0; i < 40'000; ++i)
