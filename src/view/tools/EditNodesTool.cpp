@@ -8,8 +8,8 @@
 
 namespace {
 
-// In pixels.
-constexpr double kNodeReach = 5, kSegmentWidth = 8;
+// In pixels. Who clicks right beside a node doesn't mean the line to the next one.
+constexpr double kNodeReach = 8, kSegmentWidth = 8;
 
 }  // namespace
 

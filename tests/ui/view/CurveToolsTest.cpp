@@ -264,7 +264,8 @@ TEST_F(CurveToolsTest, MoveAddAndDeleteNodes) {
 TEST_F(CurveToolsTest, DeleteMeansTheNodeThatIsPicked) {
   ActivePage().Select(AddShape({100, 100, 300, 200}));
   frame.RunCommand(CommandId::EditCurve);
-  Click({300, 100});
+  // Hands land beside it, on the line.
+  Click({293, 100});
   frame.RunCommand(CommandId::Delete);
   ASSERT_EQ(ObjectCount(), 1u);
   EXPECT_NEAR(PathArea(Curve().PagePath()), 200 * 100 / 2, 1);
