@@ -6,6 +6,7 @@
 #include <ranges>
 
 #include "document/PlaceOnPage.h"
+#include "objects/base/ObjectCopies.h"
 #include "objects/base/OwnColours.h"
 #include "objects/shape/FloorPlan.h"
 
@@ -148,8 +149,8 @@ bool IsAreaBeside(const CDiagramObject& object, PointF at, float reach) {
          std::ranges::any_of(kAllWays, [&](PointF way) { return object.ShowsAt(at + way * (2 * reach)); });
 }
 
-// Of several equally near ones the topmost, which is the first. A line along the edge of an area is as near as
-// that.
+// Of several equally near ones the topmost, which is the first. A line along the edge of an area is as near
+// as that.
 ObjectPtr NearestOf(std::vector<ObjectPtr> near, PointF at, float reach) {
   const std::vector<ObjectPtr> all = near;
   const float edge = reach / 3;
@@ -169,6 +170,14 @@ ObjectPtr NearestOf(std::vector<ObjectPtr> near, PointF at, float reach) {
   return line != end ? *line : near.front();
 }
 
+// What shows between the ends of a blend belongs to the nearer one.
+ObjectPtr BlendEndAt(const PageState& page, const ObjectPtr& start, PointF at, float reach) {
+  const CDiagramObject* end = BlendEndOf(*start, page);
+  if (!end || !IsOnBlend(*start, *end, at, reach)) return nullptr;
+  const bool isEndNearer = Distance(end->SeenMiddle(), at) < Distance(start->SeenMiddle(), at);
+  return isEndNearer && page.IsSelectable(*end) ? FindShared(page, end->m_id) : start;
+}
+
 }  // namespace
 
 bool ShowsAround(const CDiagramObject& object, PointF at, float distance) {
@@ -179,13 +188,15 @@ ObjectPtr FindObjectAt(const PageState& page, PointF at, float reach, const QSet
   std::vector<ObjectPtr> near;
   ObjectPtr inside;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
-    if ((inside && object->m_locked) || !page.IsSelectable(*object) || !IsHitAt(page, *object, at, reach))
-      continue;
+    if ((inside && object->m_locked) || !page.IsSelectable(*object)) continue;
+    if (ObjectPtr end = BlendEndAt(page, object, at, reach))
+      return near.empty() ? end : NearestOf(std::move(near), at, reach);
+    if (!IsHitAt(page, *object, at, reach)) continue;
     if (inside && StandsOnFloor(*inside, *object, at)) break;
     const bool isSeen = object->ShowsAt(at);
     if (isSeen && !near.empty()) {
       // At its edge only a line along that is meant, not one beside it.
-      const float caught = ShowsAround(*object, at, reach) ? reach
+      const float caught = ShowsAround(*object, at, reach)    ? reach
                            : IsAreaBeside(*object, at, reach) ? reach / 2
                                                               : 0;
       std::erase_if(near, [&](const ObjectPtr& line) {

@@ -1,5 +1,7 @@
 #include "objects/base/ObjectCopies.h"
 
+#include "objects/base/LineHits.h"
+#include "objects/base/OwnColours.h"
 #include "platform/PointBudget.h"
 
 namespace {
@@ -51,13 +53,15 @@ void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const Ve
   }
 }
 
+// So that lines can be told apart.
+float SpacingOfLines(const CDiagramObject& object) { return std::max(8.f, 4 * object.m_outlineWidth); }
+
 }  // namespace
 
 void AddBlendPaths(VectorPath& outline, const CDiagramObject& object, const CDiagramObject& end) {
-  // Lines that can be told apart.
-  const float spacing = std::max(8.f, 4 * object.m_outlineWidth);
   const VectorPath own = outline;
-  WalkBlend(object, end, own, spacing, [&](const VectorPath& copy, int, int) { outline.Append(copy); });
+  WalkBlend(object, end, own, SpacingOfLines(object),
+            [&](const VectorPath& copy, int, int) { outline.Append(copy); });
 }
 
 void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagramObject& end,
@@ -65,6 +69,18 @@ void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagra
   WalkBlend(object, end, outline, 1, [&](const VectorPath& copy, int step, int steps) {
     canvas.Fill(copy, SolidBrush{ToArgb(MixColours(object.m_fillColor, end.m_fillColor, step, steps))});
   });
+}
+
+bool IsOnBlend(const CDiagramObject& object, const CDiagramObject& end, PointF at, float reach) {
+  const PointF own = at - object.Origin();
+  const bool isFilled = IsFilled(object);
+  bool isHit = false;
+  WalkBlend(
+      object, end, *object.OutlinePath(), SpacingOfLines(object), [&](const VectorPath& copy, int, int) {
+        isHit =
+            isHit || (isFilled ? copy.Contains(own) : IsNearLine(copy, object.m_outlineWidth, own, reach));
+      });
+  return isHit;
 }
 
 bool HasContour(const ContourStyle& contour) {

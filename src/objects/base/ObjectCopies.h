@@ -13,6 +13,8 @@ const CDiagramObject* BlendEndOf(const CDiagramObject& object, const ObjectLooku
 void AddBlendPaths(VectorPath& outline, const CDiagramObject& object, const CDiagramObject& end);
 void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagramObject& end,
                      const VectorPath& outline);
+// Whether one of the copies shows there.
+bool IsOnBlend(const CDiagramObject& object, const CDiagramObject& end, PointF at, float reach);
 
 // More contours than that lie closer than a pixel.
 constexpr int kMostContours = 200;

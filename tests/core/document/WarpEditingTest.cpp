@@ -114,6 +114,21 @@ TEST_F(ObjectEditing, ABlendNeedsTwoObjects) {
   EXPECT_EQ(page.SharedState(), before);
 }
 
+TEST_F(ObjectEditing, ABlendIsClickedBetweenItsEnds) {
+  const ObjectId card = AddShape({-50, -50, 400, 200});
+  const ObjectId first = AddShape({0, 0, 50, 50}), second = AddShape({200, 0, 250, 50});
+  for (const bool isFilled : {true, false}) {
+    EditStep step(page);
+    for (const ObjectId& id : {card, first, second}) step.Modify(id).m_fillOn = isFilled || id == card;
+    step.Commit();
+    LinkBlendObjects(page, {10, 10}, {210, 10});
+    EXPECT_EQ(FindObjectAt(page.State(), {80, 1}, 2)->m_id, first);
+    EXPECT_EQ(FindObjectAt(page.State(), {170, 1}, 2)->m_id, second);
+    EXPECT_EQ(FindObjectAt(page.State(), {125, 60}, 2)->m_id, card);
+    page.Undo();
+  }
+}
+
 TEST_F(ObjectEditing, ABlendTakesWhatOnePointsAt) {
   const auto addCurve = [&](CurveKind kind, std::vector<PointF> points) {
     EditStep step(page);
