@@ -55,7 +55,7 @@ bool KnifeTool::Cancel() {
 }
 
 void KnifeTool::PaintOverlay(QPainter& painter) const {
-  PaintNodes(painter);
+  if (!PaintNodes(painter)) Tool::PaintOverlay(painter);
   if (m_stroke.empty()) return;
   QPolygonF line;
   for (const PointF point : m_stroke) line += m_view.ToDevice(point);

@@ -63,6 +63,7 @@ bool PathBrushTool::Cancel() {
 }
 
 void PathBrushTool::PaintOverlay(QPainter& painter) const {
+  Tool::PaintOverlay(painter);
   PaintOnPage(painter, [this](Canvas& canvas) {
     if (!m_stroke.empty()) canvas.Fill(StrokeArea(m_stroke, Brush()), SolidBrush{0x600080FF});
     if (m_hover) PaintBrushCircle(canvas, *m_hover, Brush().width, m_view.PageLength(1));
@@ -129,6 +130,7 @@ bool LiquidTool::Cancel() {
 }
 
 void LiquidTool::PaintOverlay(QPainter& painter) const {
+  Tool::PaintOverlay(painter);
   if (!m_hover) return;
   PaintOnPage(painter, [this](Canvas& canvas) {
     PaintBrushCircle(canvas, *m_hover, Options().pathBrushes.liquidWidth, m_view.PageLength(1));

@@ -390,6 +390,20 @@ TEST_F(CurveToolsTest, BrushTheOutlineAway) {
   EXPECT_LT(area(), pulledOut - 400);
 }
 
+// It is all that they change.
+TEST_F(CurveToolsTest, ShowWhatIsSelected) {
+  const ObjectId id = AddShape({100, 100, 300, 200});
+  View().WaitForPicture();
+  for (const ToolId tool : {ToolId::Knife, ToolId::Erase, ToolId::Smudge, ToolId::Roughen, ToolId::Liquid,
+                            ToolId::DeleteSegment, ToolId::SmoothCorner}) {
+    View().SetTool(tool);
+    ActivePage().SelectNone();
+    const QImage before = View().viewport()->grab().toImage();
+    ActivePage().Select(id);
+    EXPECT_TRUE(View().viewport()->grab().toImage() != before) << static_cast<int>(tool);
+  }
+}
+
 // Only what is selected changes: a click or a stroke beside it tells more than nothing.
 TEST_F(CurveToolsTest, SayWhatIsMeantBesideTheSelection) {
   const ObjectId other = AddShape({400, 100, 500, 200}), id = AddShape({100, 100, 300, 200});
