@@ -40,7 +40,21 @@ void ImageSelectTool::Select(ImageSelection selection) {
   m_view.UpdateOverlay();
 }
 
+bool ImageSelectTool::IsInLoop(PointF at) const {
+  QPolygonF loop;
+  for (const PointF corner : m_selection.polygon) loop << QPointF(corner.x, corner.y);
+  return loop.containsPoint({at.x, at.y}, Qt::OddEvenFill);
+}
+
+// The loop goes along.
+void ImageSelectTool::MoveTo(const Rect& box) {
+  const PointF way = ToFloat(Point{box.left - m_selection.box.left, box.top - m_selection.box.top});
+  for (PointF& at : m_selection.polygon) at += way;
+  m_selection.box = box;
+}
+
 void ImageSelectTool::Press(const ToolEvent& event) {
+  if (IsFreehand() && IsInLoop(event.at)) return m_tracker.BeginMove(event.at);
   if (!m_selection.IsEmpty() && !IsFreehand() && m_tracker.Press(event.at)) return;
   Select({});
   m_loop = {event.at};
@@ -54,7 +68,7 @@ void ImageSelectTool::Move(const ToolEvent& event) {
     m_loop.push_back(event.at);
   } else if (m_tracker.IsTracking()) {
     m_tracker.Drag(event.at);
-    m_selection.box = m_tracker.GetRect();
+    MoveTo(m_tracker.GetRect());
   } else {
     return;
   }
@@ -66,7 +80,8 @@ void ImageSelectTool::Release(const ToolEvent& event) {
   const Page& page = ActivePage();
   if (m_tracker.IsTracking()) {
     m_tracker.Cancel();
-    Select(SelectInRect(page, m_shape, m_selection.box));
+    Select(IsFreehand() ? SelectInLoop(page, std::vector(m_selection.polygon))
+                        : SelectInRect(page, m_shape, m_selection.box));
   } else if (m_isDrawing) {
     m_isDrawing = false;
     const RectF box =
@@ -87,11 +102,8 @@ bool ImageSelectTool::KeyPress(QKeyEvent& event) {
   const std::optional<ArrowKey> arrow = ArrowKeyOf(event);
   if (arrow && !m_selection.IsEmpty()) {
     if (IsFreehand() && arrow->resizes) return true;
-    ImageSelection part = m_selection;
-    part.box = Nudged(part.box, *arrow);
-    for (PointF& at : part.polygon)
-      at = {at.x + static_cast<float>(arrow->dx), at.y + static_cast<float>(arrow->dy)};
-    Select(std::move(part));
+    MoveTo(Nudged(m_selection.box, *arrow));
+    Select(ImageSelection(m_selection));
     return true;
   }
   if (event.key() != Qt::Key_Delete) return false;
@@ -117,7 +129,7 @@ bool ImageSelectTool::Cancel() {
 }
 
 QCursor ImageSelectTool::CursorAt(PointF at) const {
-  if (m_selection.IsEmpty() || IsFreehand()) return Qt::CrossCursor;
+  if (m_selection.IsEmpty() || IsFreehand()) return IsInLoop(at) ? Qt::SizeAllCursor : Qt::CrossCursor;
   const QCursor cursor = m_tracker.CursorAt(at);
   return cursor.shape() == Qt::ArrowCursor ? QCursor(Qt::CrossCursor) : cursor;
 }

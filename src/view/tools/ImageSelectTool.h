@@ -7,8 +7,8 @@
 #include "view/overlay/MyRectTracker.h"
 
 // Selects a part of a photo for Crop, Trim and what else is done with a part: a rectangle or an ellipse,
-// which can be moved and resized afterwards, or a freehand loop. Delete trims, and never takes the photo. A
-// click beside the photo ends the tool.
+// which can be moved and resized afterwards, or a freehand loop, which can be moved. Delete trims, and never
+// takes the photo. A click beside the photo ends the tool.
 class ImageSelectTool final : public Tool {
 public:
   explicit ImageSelectTool(CKaliqView& view);
@@ -29,6 +29,8 @@ public:
 private:
   bool IsFreehand() const { return m_shape == SelectionShape::Freehand; }
   void Select(ImageSelection selection);
+  bool IsInLoop(PointF at) const;
+  void MoveTo(const Rect& box);
 
   const SelectionShape m_shape;
   ImageSelection m_selection;

@@ -220,6 +220,17 @@ TEST_F(ImageToolsTest, ArrowsMoveTheMarkedPartAndLeaveThePhoto) {
   }
 }
 
+TEST_F(ImageToolsTest, ADragInTheLoopMovesIt) {
+  frame.RunCommand(CommandId::SelectPixelsFreehand);
+  Press({110, 110});
+  for (const PointF at : {PointF{140, 110}, PointF{140, 140}, PointF{110, 140}}) MoveTo(at);
+  Release({110, 112});
+  Drag({125, 125}, {175, 145});
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(ColorAt({125, 115}), QColor(Qt::red));
+  EXPECT_EQ(ColorAt({185, 155}), QColor(Qt::white));
+}
+
 // A drag that was too short isn't the end, and the photo isn't what is selected in it.
 TEST_F(ImageToolsTest, AClickOnThePhotoGoesOnSelecting) {
   for (const CommandId command : {CommandId::SelectPixelRectangle, CommandId::SelectPixelsFreehand}) {
