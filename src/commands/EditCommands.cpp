@@ -55,8 +55,23 @@ void OnDelete(Workspace& workspace) {
   }
 }
 
+// As by Delete, the marked part of a photo is meant, not the photo. This is the page with that part alone in
+// the photo's place, selected; null where nothing is marked.
+std::unique_ptr<Page> CroppedToMarkedPart(Workspace& workspace) {
+  const ImageSelection* part = ImageSelectTool::SelectionIn(workspace.View());
+  if (!part || !workspace.ActivePage().Find(part->image)) return nullptr;
+  auto cropped = std::make_unique<Page>(workspace.ActivePage().SharedState());
+  CropImage(*cropped, *part);
+  cropped->Select(part->image);
+  ReleaseClip(*cropped);
+  UngroupSelection(*cropped);
+  cropped->Select(part->image);
+  return cropped;
+}
+
 void GivePicture(Workspace& workspace) {
-  const Page& page = workspace.ActivePage();
+  const std::unique_ptr<Page> cropped = CroppedToMarkedPart(workspace);
+  const Page& page = cropped ? *cropped : workspace.ActivePage();
   if (std::unique_ptr<QMimeData> data = SelectionPicture(page.SharedState(), ObjectsToCopy(page), {}))
     QGuiApplication::clipboard()->setMimeData(data.release());
 }
@@ -74,19 +89,13 @@ void GiveKept(Workspace& workspace, const std::shared_ptr<const PageState>& page
   QGuiApplication::clipboard()->setMimeData(data.release());
 }
 
-// As by Delete, the marked part of a photo is meant, not the photo. It is kept as a photo of its own.
 bool CopyMarkedPart(Workspace& workspace) {
-  const ImageSelection* part = ImageSelectTool::SelectionIn(workspace.View());
-  if (!part || !workspace.ActivePage().Find(part->image)) return false;
-  Page cropped(workspace.ActivePage().SharedState());
-  CropImage(cropped, *part);
-  cropped.Select(part->image);
-  ReleaseClip(cropped);
-  UngroupSelection(cropped);
-  const ObjectPtr photo = FindShared(cropped.State(), part->image);
+  const std::unique_ptr<Page> cropped = CroppedToMarkedPart(workspace);
+  if (!cropped) return false;
+  const std::vector<ObjectPtr> photo = ObjectsToCopy(*cropped);
   workspace.Document().ClearAppClipboard();
-  workspace.Document().CopyToAppClipboard(photo);
-  GiveKept(workspace, cropped.SharedState(), {photo});
+  for (const ObjectPtr& object : photo) workspace.Document().CopyToAppClipboard(object);
+  GiveKept(workspace, cropped->SharedState(), photo);
   return true;
 }
 

@@ -1,5 +1,6 @@
 #include <QAbstractButton>
 #include <QAbstractSlider>
+#include <QClipboard>
 #include <QDialogButtonBox>
 #include <QDragEnterEvent>
 #include <QLineEdit>
@@ -202,6 +203,12 @@ TEST_F(ImageToolsTest, CutAndCopyTakeTheMarkedPartAlone) {
     EXPECT_FALSE(part.IsGrouped());
     ActivePage().Undo();
   }
+  ActivePage().Undo();
+  frame.RunCommand(CommandId::SelectPixelRectangle);
+  Drag({120, 110}, {160, 140});
+  frame.RunCommand(CommandId::CopyImage);
+  const QImage given = QGuiApplication::clipboard()->image();
+  EXPECT_NEAR(double(given.width()) / given.height(), 40 / 30.0, 0.1);
 }
 
 TEST_F(ImageToolsTest, ArrowsMoveTheMarkedPartAndLeaveThePhoto) {
