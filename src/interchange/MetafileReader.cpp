@@ -167,6 +167,7 @@ private:
       figure->m_dashStyle = DashStyleOf(m_pen.style());
     }
     figure->m_fillOn = hasBrush;
+    figure->m_windingFill = hasBrush && path.fillRule() == Qt::WindingFill;
     if (hasBrush && (IsHatched(m_brush) || m_brush.style() == Qt::TexturePattern))
       FillWithTile(*figure);
     else if (hasBrush)
@@ -176,7 +177,6 @@ private:
 
   void Fill(CDiagramObject& figure) const {
     figure.m_fillKind = FillKind::Solid;
-    figure.m_windingFill = true;
     const QColor color = m_brush.color();
     figure.m_fillColor = FromQColor(color);
     figure.m_fillAlpha = static_cast<std::uint8_t>(color.alpha());
@@ -194,7 +194,6 @@ private:
       m_tiled = m_brush;
     }
     figure.m_fillKind = FillKind::Texture;
-    figure.m_windingFill = true;
     figure.m_textureFile = m_tile;
     const auto scaleOf = [&](double x, double y) {
       return static_cast<float>(std::hypot(x, y) / m_fineness);

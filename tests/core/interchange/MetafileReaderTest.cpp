@@ -109,6 +109,28 @@ TEST(MetafileReader, KeepsTheLinesOfHatchedBrushes) {
   EXPECT_LT(differing, red / 5);
 }
 
+TEST(MetafileReader, KeepsHoles) {
+  QPainterPath ring;
+  ring.addRect(0, 0, 90, 90);
+  ring.addRect(30, 30, 30, 30);
+  for (const Qt::FillRule rule : {Qt::OddEvenFill, Qt::WindingFill}) {
+    ring.setFillRule(rule);
+    EmfWriter writer;
+    QPainter(&writer).fillPath(ring, Qt::red);
+    const ReadDrawing drawing = ReadMetafile(writer.File({0, 0, 90, 90}), {90, 90});
+    ASSERT_EQ(drawing.objects.size(), 1u);
+    QImage image(90, 90, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    {
+      QPainter painter(&image);
+      Canvas canvas(painter);
+      drawing.objects[0]->Draw(canvas, PageState());
+    }
+    EXPECT_EQ(image.pixelColor(15, 45), QColor(Qt::red));
+    EXPECT_EQ(image.pixelColor(45, 45), QColor(rule == Qt::OddEvenFill ? Qt::white : Qt::red));
+  }
+}
+
 TEST(MetafileReader, BringsLargeDrawingsDownToThePage) {
   const QByteArray file = EmfFile().Brush(1, kRedInFile).Add(43, {0, 0, 1000, 500}).Finish({1000, 500});
   const ReadDrawing drawing = ReadMetafile(file, {500, 500});
