@@ -20,7 +20,10 @@ constexpr WayRow kWays[] = {
     {"heic heif avif", WayIn::Elsewhere,
      "Save the photo as JPEG in the program that shows it; then it can be inserted."},
     {"xlsx xls ods", WayIn::Table, "Copy the cells in a spreadsheet program and paste them on the page."},
-    {"csv txt", WayIn::Table, "Select a table; then Table > Import fills it from the file."},
+    {"csv", WayIn::Table, "Select a table; then Table > Import fills it from the file."},
+    {"txt", WayIn::Table, "Copy the text in an editor and paste it on the page."},
+    {"docx doc odt rtf", WayIn::Elsewhere, "Copy the text in a word processor and paste it on the page."},
+    {"pdf", WayIn::Elsewhere, "Save its page as a picture in another program; then it can be inserted."},
 };
 
 }  // namespace

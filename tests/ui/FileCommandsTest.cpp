@@ -154,8 +154,8 @@ TEST_F(FileCommandsTest, NameTheWayForFilesThatCameByAnother) {
     return file.fileName();
   };
   const QString photo = make("photo.jpg"), cells = make("cells.csv"), drawing = make("plan.svg"),
-                fromPhone = make("phone.HEIC");
-  Expect({"OK", "OK", photo, "OK", "OK", "OK", fromPhone, "OK"});
+                fromPhone = make("phone.HEIC"), letter = make("letter.docx");
+  Expect({"OK", "OK", photo, "OK", "OK", "OK", fromPhone, "OK", "OK"});
   OpenAndWait(photo);
   OpenAndWait(drawing);
   m_frame.RunCommand(CommandId::Import);
@@ -166,11 +166,14 @@ TEST_F(FileCommandsTest, NameTheWayForFilesThatCameByAnother) {
   dropped.setUrls({QUrl::fromLocalFile(photo)});
   PlaceDroppedItems(m_frame, dropped, {});
   m_frame.RunCommand(CommandId::InsertImage);
-  ASSERT_EQ(m_texts.size(), 6);
+  dropped.setUrls({QUrl::fromLocalFile(letter)});
+  PlaceDroppedItems(m_frame, dropped, {});
+  ASSERT_EQ(m_texts.size(), 7);
   const char* ways[] = {"Insert Image", "File > Import", "Insert Image", "Table > Import"};
   for (int i = 0; i < 4; ++i) EXPECT_TRUE(m_texts[i].contains(ways[i])) << m_texts[i].toStdString();
   EXPECT_FALSE(m_texts[4].contains(u'\n'));
   EXPECT_TRUE(m_texts[5].contains("JPEG")) << m_texts[5].toStdString();
+  EXPECT_TRUE(m_texts[6].contains("paste it on the page")) << m_texts[6].toStdString();
 }
 
 TEST_F(FileCommandsTest, InsertDrawingsAsObjects) {
