@@ -374,6 +374,7 @@ void CKaliqView::contextMenuEvent(QContextMenuEvent* event) {
   const PointF at = ToPage(event->pos());
   const bool isForPage = event->reason() == QContextMenuEvent::Mouse && m_toolId == ToolId::Select &&
                          !FindObjectAt(m_page->State(), at, HitReach(), m_page->Selected().ids);
+  m_hasMenuByKey = event->reason() == QContextMenuEvent::Keyboard;
   emit ContextMenuWanted(event->globalPos(), isForPage);
 }
 

@@ -71,9 +71,13 @@ public:
 
   // Where the right button opened a menu: what is pasted from there goes there.
   std::optional<PointF> ContextPoint() const { return m_contextPoint; }
+  // By key a menu opens without a point, for what is selected.
+  bool IsInContextMenu() const { return m_contextPoint || m_hasMenuByKey; }
   // When the menu of that point has gone. By then the next one may be open.
   void ForgetContextPoint(std::optional<PointF> at) {
-    if (m_contextPoint == at) m_contextPoint.reset();
+    if (m_contextPoint != at) return;
+    m_contextPoint.reset();
+    m_hasMenuByKey = false;
   }
   // As from the menu of that point.
   void RunCommandAt(PointF at, CommandId command);
@@ -151,6 +155,7 @@ private:
   std::unique_ptr<Tool> m_tool;
   bool m_isPressed = false;
   std::optional<PointF> m_contextPoint;
+  bool m_hasMenuByKey = false;
   // Repeated while the view scrolls under a drag.
   ToolEvent m_lastMove;
   QBasicTimer m_scrollTimer;

@@ -446,6 +446,12 @@ TEST_F(FileCommandsTest, TheMenuOfAnObjectProposesItsPicture) {
   EXPECT_TRUE(isSelectionProposed());
   m_frame.View().ForgetContextPoint(m_frame.View().ContextPoint());
   EXPECT_FALSE(isSelectionProposed());
+  QContextMenuEvent byKey(QContextMenuEvent::Keyboard, {10, 10}, {10, 10});
+  QApplication::sendEvent(m_frame.View().viewport(), &byKey);
+  EXPECT_TRUE(isSelectionProposed());
+  // The menu has closed by itself.
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  EXPECT_FALSE(isSelectionProposed());
 }
 
 TEST_F(FileCommandsTest, LongTablesTellThatTheyGoOnBelowThePaper) {
