@@ -48,7 +48,7 @@ QByteArray Encode(const QImage& image, const QByteArray& format, const Progress&
   }
   WantedBytes file(progress);
   QImageWriter writer(&file, format);
-  if (format == "jpg") writer.setQuality(kJpegQuality);
+  if (format == "jpg" || format == "jpeg") writer.setQuality(kJpegQuality);
   if (format == "png") writer.setQuality(kQuickPngQuality);
   return writer.write(image) ? file.data() : QByteArray();
 }

@@ -490,9 +490,10 @@ TEST_F(FileCommandsTest, WhatCouldBeReadOfADamagedFileDoesNotReplaceIt) {
 }
 
 TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
-  constexpr FileFormat kFormats[] = {{"Bitmap", "bmp"}, {"PNG", "png"}};
+  constexpr FileFormat kFormats[] = {{"Bitmap", "bmp"}, {"PNG", "png"}, {"JPEG", "jpg"}};
   EXPECT_EQ(WithEnding("a/out", kFormats, 0), "a/out.bmp");
   EXPECT_EQ(WithEnding("a/out.PNG", kFormats, 0), "a/out.PNG");
+  EXPECT_EQ(WithEnding("a/out.jpeg", kFormats, 0), "a/out.jpeg");
   EXPECT_EQ(WithEnding("a/out.v2", kFormats, 1), "a/out.v2.png");
 
   Draw();

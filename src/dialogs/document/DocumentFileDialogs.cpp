@@ -49,9 +49,10 @@ QString AskForDocumentToSave(QWidget* parent, const QString& path) {
 }
 
 static const FileFormat* FormatOf(const QString& path, std::span<const FileFormat> formats) {
-  const QString ending = QFileInfo(path).suffix();
+  const QString typed = QFileInfo(path).suffix().toLower();
+  const QString ending = typed == QLatin1String("jpeg") ? QStringLiteral("jpg") : typed;
   for (const FileFormat& format : formats)
-    if (ending.compare(QLatin1String(format.ending), Qt::CaseInsensitive) == 0) return &format;
+    if (ending == QLatin1String(format.ending)) return &format;
   return nullptr;
 }
 
