@@ -50,10 +50,12 @@ Typing::Typing(Page& page, ObjectId object, TextId text)
     : m_page(page), m_object(std::move(object)), m_text(text) {
   TakeFromPage();
   m_now.caret = m_now.anchor = m_now.words.size();
-  m_edit = 0;
-  m_steps.clear();
-  m_at = 0;
   Show();
+}
+
+QMap<int, Typing::Stored>& Typing::Earlier() {
+  static QMap<int, Stored> earlier;
+  return earlier;
 }
 
 std::optional<ObjectText> Typing::TextOnPage() const {
@@ -169,6 +171,11 @@ QString Typing::MarkupWith(const Splice& typed) const {
 void Typing::Type(const State& state) {
   if (state.words == m_now.words) return Select(state.caret, state.anchor);
   m_isNextChosen = false;
+  if (std::exchange(m_isFirst, false) && IsStored()) {
+    m_steps.clear();
+    m_at = 0;
+    m_edit = 0;
+  }
   const auto sinceThen = [&] {
     // What was marked is replaced whole, also by a word that begins with one of its letters.
     if (m_now.caret != m_now.anchor) {
@@ -275,7 +282,9 @@ void Typing::Store() {
   step.Commit();
   m_edit = m_page.LastEdit();
   ReadPage();
-  m_earlier.insert(m_edit, {m_steps, m_at, qHash(m_now.words)});
+  constexpr qsizetype kMost = 100;
+  Earlier().insert(m_edit, {m_object, m_text, m_steps, m_at, qHashMulti(0, m_now.words, m_storedMarkup)});
+  if (Earlier().size() > kMost) Earlier().erase(Earlier().begin());
 }
 
 void Typing::Save() {
@@ -329,8 +338,9 @@ void Typing::TakeFromPage(bool isCommand) {
     m_next.reset();
   }
   m_edit = m_page.LastEdit();
-  const Stored earlier = m_earlier.value(m_edit);
-  const bool isTyped = !earlier.steps.empty() && earlier.hash == qHash(m_now.words);
+  const Stored earlier = Earlier().value(m_edit);
+  const bool isTyped = !earlier.steps.empty() && earlier.object == m_object && earlier.text == m_text &&
+                       earlier.hash == qHashMulti(0, m_now.words, m_markup);
   m_steps = isTyped ? earlier.steps : std::vector<Step>();
   m_at = isTyped ? earlier.at : 0;
   if (!isTyped) m_edit = 0;

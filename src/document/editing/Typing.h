@@ -81,11 +81,15 @@ private:
     State before, after;
   };
   struct Stored {
+    ObjectId object;
+    TextId text;
     std::vector<Step> steps;
     size_t at = 0;    // the first so many are in the edit; the others were taken back
-    size_t hash = 0;  // of the words that these lead to
+    size_t hash = 0;  // of the words that these lead to, with their looks
   };
 
+  // The latest edits that were typed anywhere, by their numbers, for whoever comes back to a text.
+  static QMap<int, Stored>& Earlier();
   std::optional<ObjectText> TextOnPage() const;
   QString WordsOnPage() const;
   QString MarkupOnPage() const;
@@ -125,8 +129,8 @@ private:
   size_t m_at = 0;
   // The page's edit that these steps lead to, once they are stored; 0 before.
   int m_edit = 0;
-  // Of earlier edits that were typed here.
-  QHash<int, Stored> m_earlier;
+  // Nothing was typed yet: the first word begins an edit of its own.
+  bool m_isFirst = true;
   // What the latest change was, as long as the caret stays behind it.
   enum class Change { Other, Letter, Deletion };
   Change m_last = Change::Other;

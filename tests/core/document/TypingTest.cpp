@@ -144,6 +144,28 @@ TEST_F(TypingTest, LeavesTheCaretBesideAllThatACommandChanges) {
   }
 }
 
+TEST_F(TypingTest, TakesWordsBackAlsoForWhoComesBack) {
+  {
+    Typing typing(m_page, m_frame, {});
+    Type(typing, "one two");
+    typing.Commit();
+  }
+  Typing typing(m_page, m_frame, {});
+  Type(typing, " three");
+  for (const char* words : {"one two ", "one two", "one ", ""}) {
+    typing.Undo();
+    EXPECT_EQ(typing.Now().words, words);
+  }
+  for (const char* words : {"one ", "one two", "one two ", "one two three"}) {
+    typing.Redo();
+    EXPECT_EQ(typing.Now().words, words);
+  }
+  // What is typed later is an edit of its own.
+  typing.Commit();
+  m_page.Undo();
+  EXPECT_EQ(Typing(m_page, m_frame, {}).Now().words, "one two");
+}
+
 TEST_F(TypingTest, EndsWithItsObject) {
   Typing typing(m_page, m_frame, {});
   Type(typing, "one");
