@@ -65,6 +65,14 @@ std::optional<SpellingPlace> SpellingWalk::Next() {
   return {};
 }
 
+void SpellingWalk::ReplaceFollowing(const QString& word) {
+  const int page = m_document.ActiveIndex();
+  SpellingWalk following = *this;
+  following.m_isRight = [this](const QString& each) { return each != m_last.word; };
+  while (following.Next()) following.Replace(word);
+  m_document.SetActivePage(page);
+}
+
 bool SpellingWalk::Replace(const QString& word) {
   Page& page = m_document.ActivePage();
   if (!page.Find(m_last.object)) return false;

@@ -33,6 +33,8 @@ public:
   // Another word in place of the last one; the walk goes on behind it. False when the text would no longer
   // fit into a file: then it stays. All that one walk replaces is one edit.
   bool Replace(const QString& word);
+  // In place of the same words behind the last one, too, which stays.
+  void ReplaceFollowing(const QString& word);
   // Words passed by that may be wrong, but are locked or hidden.
   int OutOfReach() const { return m_outOfReach; }
 
@@ -40,7 +42,7 @@ private:
   std::optional<SpellingPlace> NextIn(const CDiagramObject& object);
 
   CKaliqDoc& m_document;
-  const std::function<bool(const QString& word)> m_isRight;
+  std::function<bool(const QString& word)> m_isRight;
   const int m_firstPage;
   const int m_edit = Page::NewEdit();
   int m_pagesDone = 0;

@@ -141,11 +141,7 @@ void CSpellCheckDlg::showEvent(QShowEvent* event) {
 }
 
 void CSpellCheckDlg::ShowNext() {
-  std::optional<SpellingPlace> place = m_walk.Next();
-  while (place && m_changes.contains(place->word)) {
-    m_walk.Replace(m_changes.value(place->word));
-    place = m_walk.Next();
-  }
+  const std::optional<SpellingPlace> place = m_walk.Next();
   m_suggestions->clear();
   m_word->clear();
   for (QPushButton* button : m_buttons) button->setEnabled(place.has_value());
@@ -185,7 +181,8 @@ void CSpellCheckDlg::Change() {
 }
 
 void CSpellCheckDlg::ChangeAll() {
-  m_changes.insert(m_place.word, m_word->text());
+  // Now, as somebody may close the dialog at the next word.
+  m_walk.ReplaceFollowing(m_word->text());
   Change();
 }
 

@@ -39,7 +39,6 @@ private:
   const std::unique_ptr<Speller> m_speller;
   SpellingWalk m_walk;
   QSet<QString> m_ignored;
-  QHash<QString, QString> m_changes;
   SpellingPlace m_place;
   // Where the user was.
   const int m_firstPage;

@@ -1210,6 +1210,29 @@ TEST_F(TextEditingTest, LettersAndBlanksGoOnWithTheSelectedText) {
   EXPECT_FALSE(Editor());
 }
 
+TEST_F(TextEditingTest, SpellingCheckChangesAllAtOnce) {
+  AddText("teh cat wrold teh end");
+  frame.RunCommand(CommandId::AddPage);
+  AddText("and teh next page");
+  frame.Document().SetActivePage(0);
+  const auto text = [&](int page) {
+    return static_cast<const CTextObject&>(*frame.Document().PageAt(page).State().Objects()[0]).m_text;
+  };
+  {
+    CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
+    dialog.show();
+    QTest::keyClicks(&Find<QLineEdit>(dialog, 1801), "the");
+    for (auto* button : dialog.findChildren<QAbstractButton*>())
+      if (button->text() == "Change All") button->click();
+    EXPECT_EQ(Find<QLineEdit>(dialog, 1801).text(), "world") << "the next one";
+  }
+  EXPECT_EQ(text(0), "the cat wrold the end");
+  EXPECT_EQ(text(1), "and the next page");
+  frame.RunCommand(CommandId::Undo);
+  EXPECT_EQ(text(0), "teh cat wrold teh end");
+  EXPECT_EQ(text(1), "and teh next page");
+}
+
 TEST_F(TextEditingTest, SpellingCheckLeavesItsWordInSight) {
   AddText("Teh wrold");
   CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
