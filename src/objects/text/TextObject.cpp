@@ -192,7 +192,14 @@ void CTextObject::KeepLinesWhole(const CTextObject& before, int pageWidth) {
   // Without measuring it one knows that the longest line is longer.
   if (BreaksLines(before)) return;
   const TextMeasure former = before.GivenMeasure();
-  if (Texts().front().words.isEmpty() || before.LongestLine(former.letters) != former.line) return;
+  const int fitting =
+      before.Texts().front().words.isEmpty() ? before.m_emptiedLine : before.LongestLine(former.letters);
+  if (fitting != former.line) return;
+  m_emptiedLine = 0;
+  if (Texts().front().words.isEmpty()) {
+    m_emptiedLine = GivenMeasure().line;
+    return;
+  }
   const bool isStretched = m_stretched.size == SizeOf(m_rect), isResized = m_resizedMeasure == Measure();
   const float letters = GivenMeasure().letters, growth = m_fontSize / letters;
   const int line = LongestLine(letters);

@@ -120,6 +120,9 @@ public:
   // keeps its words. Another measure than the resized one is the user's again.
   TextMeasure m_givenMeasure;
   TextMeasure m_resizedMeasure;
+  // The longest line of a frame that was just as wide when all its words were deleted, for those written next.
+  // No file knows it.
+  int m_emptiedLine = 0;
 
   std::vector<ObjectLetters> Letters() override { return {{this}}; }
   // An arc grows about its middle where more or larger letters have no room on it, and gives that back.

@@ -113,6 +113,13 @@ TEST_F(TextEditingTest, ClickedFramesEndWithTheirWords) {
   EditText(View(), Text().m_id, {});
   QTest::keyClicks(Editor(), " control");
   CInplaceEditor::CommitCurrent();
+  // Also where all was deleted first and other letters were chosen.
+  EditText(View(), Text().m_id, {});
+  QTest::keyClick(Editor(), Qt::Key_A, Qt::ControlModifier);
+  QTest::keyClick(Editor(), Qt::Key_Delete);
+  frame.RunCommand(CommandId::Italic);
+  QTest::keyClicks(Editor(), "Gain and volume control");
+  CInplaceEditor::CommitCurrent();
   EditStep step(ActivePage());
   auto& text = step.Modify<CTextObject>(Text().m_id);
   text.m_listOn = true;
