@@ -554,8 +554,10 @@ void EndWithWords(Page& page, const ObjectId& object) {
   step.Commit();
 }
 
-// Texts begin at their top, and rows of a table are as high as their lines.
-static bool CentresItsWords(const CDiagramObject& object) {
+// In the middle or, of frames that a click made, just round them. Of lists an empty line shows its number,
+// and rows of a grid are as high as their lines.
+static bool LiesRoundItsWords(const CDiagramObject& object) {
+  if (const CTextObject* text = AsText(object)) return EndsBelowItsWords(*text) && !text->m_listOn;
   const auto* table = dynamic_cast<const CTableObject*>(&object);
   return object.m_objectKind == ObjectKind::TextArt || object.m_objectKind == ObjectKind::Connector ||
          (table && !table->Traits().IsGrid());
@@ -564,7 +566,7 @@ static bool CentresItsWords(const CDiagramObject& object) {
 void DropEmptyEnd(Page& page, const ObjectId& object, const TextId& text) {
   const CDiagramObject* owner = page.Find(object);
   const std::optional<ObjectText> own = owner ? owner->FindText(text) : std::nullopt;
-  if (!own || !own->words.endsWith(u'\n') || !CentresItsWords(*owner) || !page.State().IsEditable(*owner))
+  if (!own || !own->words.endsWith(u'\n') || !LiesRoundItsWords(*owner) || !page.State().IsEditable(*owner))
     return;
   qsizetype end = own->words.size();
   while (end > 0 && (own->words[end - 1] == u'\n' || own->words[end - 1] == u'\r')) --end;

@@ -89,10 +89,11 @@ void ForgetNewObject(Page& page, const ObjectId& object);
 // As a part of the page's last edit, the frame that a click made ends where its words do. So one arranges,
 // groups and frames with the mouse what one sees.
 void EndWithWords(Page& page, const ObjectId& object);
-// The same for lines that Return began and nobody wrote on, where words stand in the middle: they would lift
-// them, count when text art is aligned, and bend its letters.
+// The same for lines at the end that Return began and nobody wrote on: they would lift words that stand in
+// the middle, bend text art further, and count when it or a label is aligned.
 void DropEmptyEnd(Page& page, const ObjectId& object, const TextId& text);
-// The same for a frame that shows nothing without its words: it would be selected, aligned and grouped unseen.
+// The same for a frame that shows nothing without its words: it would be selected, aligned and grouped
+// unseen.
 void DropEmptyFrame(Page& page, const ObjectId& object);
 // Some words of a text as one by themselves, in the place of the whole.
 std::shared_ptr<const CTextObject> TextOfWords(const Page& page, const TextPlace& words);

@@ -109,6 +109,10 @@ TEST_F(TextEditingTest, ClickedFramesEndWithTheirWords) {
   CInplaceEditor::CommitCurrent();
   const Rect word = Text().m_rect;
   EXPECT_NEAR(word.Width(), MeasureText(Text().TextFont(), "Gain").width, 8);
+  EditText(View(), Text().m_id, {});
+  QTest::keyClick(Editor(), Qt::Key_Return);
+  CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(Text().m_rect, word) << "nobody wrote on the second line";
   // What comes later stays on its line.
   EditText(View(), Text().m_id, {});
   QTest::keyClicks(Editor(), " control");
