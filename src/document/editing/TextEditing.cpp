@@ -465,8 +465,12 @@ void SetFirstLetterColor(Page& page, ColorRef color) {
 void WrapTextOnPath(Page& page, ArcKind kind) {
   EditSelected(page, kind == ArcKind::None ? IsOnPath : CanRunOnPath, [kind](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
-    // What its lines needed is no measure for an arc.
-    if (!IsOnPath(text)) text.m_givenHeight = text.m_grownHeight = 0;
+    if (!IsOnPath(text)) {
+      // While somebody writes, a new frame is still wider than its words.
+      if (EndsBelowItsWords(text)) text.EndWithLines();
+      // What its lines needed is no measure for an arc.
+      text.m_givenHeight = text.m_grownHeight = 0;
+    }
     text.ChangeLetters([&] {
       MakePlain(text);
       text.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
@@ -474,6 +478,8 @@ void WrapTextOnPath(Page& page, ArcKind kind) {
       text.m_arcInMiddle = true;
       text.CorrectValues();
     });
+    // Lines need less height than the arc.
+    if (text.HasLines()) text.m_givenHeight = 0, text.m_grownHeight = text.m_rect.Height();
   });
 }
 

@@ -113,6 +113,9 @@ TEST_F(TextEditingTest, ClickedFramesEndWithTheirWords) {
   QTest::keyClick(Editor(), Qt::Key_Return);
   CInplaceEditor::CommitCurrent();
   EXPECT_EQ(Text().m_rect, word) << "nobody wrote on the second line";
+  frame.RunCommand(CommandId::TextOnCircle);
+  frame.RunCommand(CommandId::NoTextPath);
+  EXPECT_EQ(Text().m_rect.Height(), word.Height());
   // What comes later stays on its line.
   EditText(View(), Text().m_id, {});
   QTest::keyClicks(Editor(), " control");
@@ -135,6 +138,16 @@ TEST_F(TextEditingTest, ClickedFramesEndWithTheirWords) {
   Type({100, 300}, QStringLiteral("and words that go on ").repeated(5));
   CInplaceEditor::CommitCurrent();
   EXPECT_EQ(Text().m_rect.Width(), 300);
+}
+
+TEST_F(TextEditingTest, CirclesAreAsLargeAsTheirWordsNeed) {
+  Type({100, 100}, "Round the clock");
+  CInplaceEditor::CommitCurrent();
+  frame.RunCommand(CommandId::TextOnCircle);
+  const int needed = Text().m_rect.Width();
+  Type({100, 500}, "Round the clock");
+  frame.RunCommand(CommandId::TextOnCircle);
+  EXPECT_EQ(Text().m_rect.Width(), needed) << "also while somebody writes";
 }
 
 TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
