@@ -145,9 +145,10 @@ void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   const bool isByKey = reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason;
   const bool isByMouse = reason == Qt::MouseFocusReason;
   m_isByKey = isBeside && (isByKey || (m_isByKey && !isByMouse));
-  // The desktop gives it to whatever had it last in a pane that is dragged by its title, though nobody went
-  // there.
-  if (!isBeside || reason != Qt::ActiveWindowFocusReason) m_isInField = isBeside && LineOf(widget);
+  // The desktop gives it to whatever had it last in a pane that is dragged by its title, and a list that
+  // closes to its box, though nobody went there.
+  const bool isGivenBack = reason == Qt::ActiveWindowFocusReason || reason == Qt::PopupFocusReason;
+  if (!isBeside || !isGivenBack) m_isInField = isBeside && LineOf(widget);
   if (isBeside && IsFloating(widget)) GiveBackSoon(kUntilClick);
   // A list that closes and another program give the field back as it was.
   if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) line->setModified(false);
@@ -201,8 +202,8 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
   switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
-      // The answer to a question leaves the keyboard where that came up.
-      if (QApplication::activeModalWidget()) return false;
+      // The answer to a question and a choice from a menu leave the keyboard where those came up.
+      if (QApplication::activeModalWidget() || qobject_cast<QMenu*>(&widget)) return false;
       RestText(widget);
       m_isInField = IsBesidePage(widget) &&
                     TakesKeyboard(widget, static_cast<QMouseEvent*>(event)->position().toPoint());

@@ -45,9 +45,9 @@ std::optional<QString> Choose(QWidget* parent, const char* title, const Field<Te
   return chosen.isEmpty() ? std::nullopt : std::optional(chosen);
 }
 
-// Arrow keys and wheel go on from the size that stands there, whether or not the list has it. A list that is
-// closed without a choice leaves the keyboard to the box, where the size can be typed instead; after Escape
-// it stays where it was.
+// Arrow keys and wheel go on from the size that stands there, whether or not the list has it. A click on the
+// box that closes its list without a choice gives it the keyboard: the size can be typed instead. After
+// Escape and a click elsewhere the keyboard stays where it was.
 class SizeCombo final : public QComboBox {
 public:
   SizeCombo() {
@@ -55,13 +55,11 @@ public:
   }
 
   void hidePopup() override {
-    m_isUnchosen = view()->isVisible();
+    m_isUnchosen = view()->isVisible() && rect().contains(mapFromGlobal(QCursor::pos()));
     QComboBox::hidePopup();
     // A choice is told next.
     QTimer::singleShot(0, this, [this] {
-      if (!std::exchange(m_isUnchosen, false)) return;
-      lineEdit()->setFocus(Qt::MouseFocusReason);
-      lineEdit()->selectAll();
+      if (std::exchange(m_isUnchosen, false)) MarkSize();
     });
   }
 
@@ -78,8 +76,7 @@ protected:
       return QComboBox::eventFilter(watched, event);
     hidePopup();
     m_isUnchosen = false;
-    lineEdit()->setFocus(Qt::MouseFocusReason);
-    lineEdit()->selectAll();
+    MarkSize();
     lineEdit()->insert(key->text());
     return true;
   }
@@ -97,6 +94,12 @@ protected:
   }
 
 private:
+  // As by a click: it may have the keyboard only because its list had it.
+  void MarkSize() {
+    clearFocus();
+    lineEdit()->setFocus(Qt::MouseFocusReason);
+    lineEdit()->selectAll();
+  }
   void ChooseNext(int way) {
     const int now = TypedSize(*this);
     const int* next = way > 0 ? std::ranges::upper_bound(kSizes, now) : std::ranges::lower_bound(kSizes, now);

@@ -300,6 +300,21 @@ TEST_F(MainFrameTest, FloatingBarLeavesTheTextThatIsTyped) {
   EXPECT_TRUE(
       QTest::qWaitFor([] { return CInplaceEditor::Current() && CInplaceEditor::Current()->hasFocus(); }));
   EXPECT_TRUE(frame.Action(CommandId::Bold)->isChecked());
+  // So does the list of sizes that Escape closes.
+  auto& sizes = *bar->findChildren<QComboBox*>().back();
+  bar->activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(bar));
+  QTest::mouseClick(bar->windowHandle(), Qt::LeftButton, {},
+                    sizes.mapTo(bar, QPoint(sizes.width() - 5, sizes.height() / 2)));
+  ASSERT_TRUE(QApplication::activePopupWidget());
+  QTest::keyClick(sizes.view(), Qt::Key_Escape);
+  bar->activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(bar));
+  // Desktops give it back to the box.
+  QFocusEvent back(QEvent::FocusIn, Qt::PopupFocusReason);
+  QApplication::sendEvent(&sizes, &back);
+  QTest::qWait(300);
+  EXPECT_TRUE(CInplaceEditor::Current() && CInplaceEditor::Current()->hasFocus());
 }
 
 TEST_F(MainFrameTest, ListStaysOpenUnderASlowHand) {
@@ -338,8 +353,16 @@ TEST_F(MainFrameTest, SizeBoxTakesWhatIsTyped) {
   QTest::keyClick(&box, Qt::Key_Return);
   EXPECT_EQ(size(), 28);
   EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
-  box.showPopup();
-  box.hidePopup();
+  const auto closeListAt = [&](const QWidget& clicked) {
+    box.showPopup();
+    QCursor::setPos(clicked.mapToGlobal(clicked.rect().center()));
+    box.hidePopup();
+  };
+  closeListAt(frame.View());
+  frame.activateWindow();
+  QTest::qWait(50);
+  EXPECT_TRUE(frame.View().hasFocus());
+  closeListAt(box);
   frame.activateWindow();
   EXPECT_TRUE(QTest::qWaitFor([&] { return box.hasFocus(); }));
   QTest::keyClicks(&box, "31");
