@@ -579,6 +579,7 @@ TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
     EXPECT_EQ(layers.topLevelItemCount(), count);
     // Else the next key would mean what is selected on the page.
     frame.activateWindow();
+    QTest::qWait(150);
     EXPECT_TRUE(QTest::qWaitFor([&] { return layers.hasFocus(); }));
     EXPECT_TRUE(QTest::qWaitForWindowActive(pane->window()));
     frame.ActivePage().Undo();
