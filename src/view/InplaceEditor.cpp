@@ -9,6 +9,7 @@
 #include <QTextDocumentFragment>
 
 #include "controls/InsertSymbolDlg.h"
+#include "document/editing/TableCellEditing.h"
 #include "document/editing/TextEditing.h"
 #include "interchange/CopiedWords.h"
 #include "interchange/OutsidePaste.h"
@@ -304,6 +305,10 @@ bool CInplaceEditor::TakeCommand(CommandId id) {
 static TextId TextInPickedCell(const Page& page, const Typing& typing) {
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(typing.Object()));
   const CellPick& pick = page.Selected().cells;
+  if (table && table->Traits().IsDesign()) {
+    const std::optional<TablePart> item = ItemOfPick(*table, pick);
+    return item && table->FindText(item->Id()) ? item->Id() : typing.Text();
+  }
   if (!table || !table->Traits().IsGrid() || pick.kind != CellPick::Kind::Cells) return typing.Text();
   const std::vector<TablePart> shown = table->PartsIn(pick.range);
   if (shown.empty() || std::ranges::find(shown, TablePart::From(typing.Text())) != shown.end())

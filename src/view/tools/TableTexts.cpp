@@ -76,7 +76,8 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
   const bool wantsMore = exit == EditorExit::Next || exit == EditorExit::Return;
   const bool beginsRow = endsData && wantsMore && CanChangeBands(*table, {}, addsOne);
   if (beginsRow) {
-    page.Select(id);
+    // Undo leads back to the cell that is picked still.
+    if (page.Selected().current != id) page.Select(id);
     ChangeBands(page, addsOne);
     if (const CTableObject* grown = page.Current<CTableObject>()) next = PartBeside(*grown, part, exit);
   }

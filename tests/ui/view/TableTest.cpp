@@ -126,6 +126,19 @@ TEST_F(TableViewTest, TabInTheLastCellBeginsARow) {
   ASSERT_EQ(Table().RowCount(), 3);
   EXPECT_EQ(Text(2, 0), "new");
   EXPECT_EQ(Table().m_rect, (Rect{100, 100, 200, 160}));
+  // Who takes that back writes on where the key was pressed.
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  EditText(View(), ObjectId(Table().m_id), TablePart{TablePart::Kind::Cell, 2, 1}.Id());
+  QTest::keyClicks(Editor(), QStringLiteral("34"));
+  QTest::keyClick(Editor(), Qt::Key_Tab);
+  ASSERT_EQ(Table().RowCount(), 4);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  ASSERT_EQ(Table().RowCount(), 3);
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("5"));
+  EXPECT_EQ(Text(2, 1), "345");
 }
 
 TEST_F(TableViewTest, RowsGrowWithWhatIsTyped) {
@@ -683,6 +696,14 @@ TEST_F(TableViewTest, TabAddsABranchOnlyAfterTheLastOne) {
     EXPECT_EQ(Table().Texts().size(), texts.size()) << id;
     pressTab();
     EXPECT_GT(Table().Texts().size(), texts.size()) << id;
+    // Who takes it back writes on in the last one.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    EXPECT_EQ(Table().Texts().size(), texts.size()) << id;
+    ASSERT_TRUE(Editor()) << id;
+    QTest::keyClicks(Editor(), QStringLiteral("here"));
+    EXPECT_TRUE(Table().FindText(texts.back().id)->words.endsWith("here")) << id;
   }
 }
 
