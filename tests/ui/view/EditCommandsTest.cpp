@@ -381,7 +381,7 @@ TEST_F(EditCommandsTest, DeletedBranchesAreThoseThatWereClicked) {
   ASSERT_EQ(words(), "0|1|2|");
   // On the line that leads to the first box.
   ActivePage().Select(id);
-  QTest::mousePress(View().viewport(), Qt::RightButton, {}, At({boxOf(0).Centre().x, boxOf(0).y - 10}));
+  QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At({boxOf(0).Centre().x, boxOf(0).y - 10}));
   frame.RunCommand(CommandId::DeleteRow);
   EXPECT_EQ(words(), "1|2|");
   ActivePage().Undo();
