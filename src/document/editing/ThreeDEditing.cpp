@@ -37,9 +37,14 @@ void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
 void Apply3DRevolve(Page& page, const RevolveStyle& settings) {
   constexpr int kNoFill = 2;
   EditAsCurves(page, CurveKind::TypedPath, [&](CCurveObject& curve) {
+    const bool hasFill = settings.m_revolveFillMode != kNoFill;
+    // Other changes leave a colour that came or went since.
+    const bool isChosen = curve.m_threeDMode == ThreeDMode::Revolve
+                              ? settings.m_revolveFillMode != curve.m_revolveFillMode
+                              : !hasFill;
     curve.Revolve() = settings;
     curve.m_threeDMode = ThreeDMode::Revolve;
-    if (settings.m_revolveFillMode == kNoFill) curve.m_fillOn = false;
+    if (isChosen) curve.m_fillOn = hasFill;
   });
 }
 

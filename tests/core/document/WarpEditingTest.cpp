@@ -59,7 +59,18 @@ TEST_F(ObjectEditing, SolidsOfRevolutionAndPipesMakeShapesCurvesInOneStep) {
   EXPECT_EQ(Current().m_objectKind, ObjectKind::Curve);
   EXPECT_EQ(Current().m_threeDMode, ThreeDMode::Revolve);
   EXPECT_FALSE(Current().m_fillOn);
-  page.Undo();
+  // The choice works both ways, and a colour that is given later stays.
+  Apply3DRevolve(page, {.m_revolveFillMode = 1});
+  EXPECT_TRUE(Current().m_fillOn);
+  Apply3DRevolve(page, {.m_revolveFillMode = 2});
+  {
+    EditStep step(page);
+    step.Modify(Current().m_id).m_fillOn = true;
+    step.Commit();
+  }
+  Apply3DRevolve(page, {.m_revolveEndAngle = 90, .m_revolveFillMode = 2});
+  EXPECT_TRUE(Current().m_fillOn);
+  for (int i = 0; i < 5; ++i) page.Undo();
   EXPECT_EQ(Current().m_id, id);
   ApplyTubeStyle(page, {.diameter = 20});
   EXPECT_EQ(static_cast<const CCurveObject&>(Current()).m_brushKind, BrushKind::Tube);
