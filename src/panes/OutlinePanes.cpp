@@ -128,8 +128,13 @@ struct PatternValues : RepeatStyle {
   int clonesPath = 1;
   // What that was proposed for.
   bool isForGroup = false;
+  // The outline stands in a ring already.
+  bool isRing = false;
 
-  bool operator==(const PatternValues&) const = default;
+  // Whether they make the same.
+  bool operator==(const PatternValues& other) const {
+    return RepeatStyle::operator==(other) && clonesPath == other.clonesPath;
+  }
 };
 
 template <int pathButton, int objectButton>
@@ -155,8 +160,9 @@ void TakeUsualCentre(PatternValues& values) {
   values.m_repeatOffsetY = values.clonesPath ? 100 : 0;
 }
 
-// One that the user has set stays.
+// One that the user has set stays, and so does that of a ring which becomes objects.
 void MoveCentre(const PatternValues& before, PatternValues& values) {
+  if (values.isRing) return;
   PatternValues usual = before;
   TakeUsualCentre(usual);
   if (before.clonesPath != values.clonesPath && before == usual) TakeUsualCentre(values);
@@ -218,6 +224,7 @@ Pane* MakeCircularPatternPane(Workspace& workspace) {
            [](const CDiagramObject& object, S& values) {
              const bool isRepeated = object.m_repeatKind == RepeatKind::Circular;
              const PatternValues before = values;
+             values.isRing = isRepeated;
              ProposeClones(object, isRepeated, values);
              MoveCentre(before, values);
              if (!values.clonesPath || !isRepeated) return false;

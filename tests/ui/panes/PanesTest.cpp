@@ -553,6 +553,27 @@ TEST_F(PanesTest, ValuesFollowOneAnother) {
   EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1136).value(), 0);
 }
 
+TEST_F(PanesTest, ARingOfOutlinesBecomesObjectsWhereItStands) {
+  const std::unique_ptr<Pane> pane = Open(PaneId::CircularPattern);
+  auto& apply = Find<QAbstractButton>(*pane, 1899);
+  const auto load = [&] { pane->LoadFrom(ThePage().Current()); };
+  load();
+  Find<QDoubleSpinBox>(*pane, 1134).setValue(90);
+  apply.click();
+  load();
+  const Rect ring = ThePage().Current()->GetBoundRect();
+  EXPECT_EQ(ThePage().State().Objects().size(), 1u);
+  Find<QAbstractButton>(*pane, 1023).click();
+  for (int i = 0; i < 2; ++i) {
+    apply.click();
+    load();
+  }
+  EXPECT_EQ(ThePage().State().Objects().size(), 4u);
+  const Rect copies = BoundsOf(ThePage().State(), ThePage().State().Objects());
+  EXPECT_LT(Distance(ToFloat(copies).Centre(), ToFloat(ring).Centre()), 2);
+  EXPECT_NEAR(copies.Width(), ring.Width(), 2);
+}
+
 TEST_F(PanesTest, CopiesInAPatternDontLieOnOneAnother) {
   const std::unique_ptr<Pane> pane = Open(PaneId::RectangularPattern);
   pane->LoadFrom(ThePage().Current());
