@@ -189,22 +189,21 @@ ObjectPtr FindObjectAt(const PageState& page, PointF at, float reach, const QSet
   ObjectPtr inside;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
     if ((inside && object->m_locked) || !page.IsSelectable(*object)) continue;
-    if (ObjectPtr end = BlendEndAt(page, object, at, reach))
-      return near.empty() ? end : NearestOf(std::move(near), at, reach);
-    if (!IsHitAt(page, *object, at, reach)) continue;
+    const ObjectPtr blendEnd = BlendEndAt(page, object, at, reach);
+    if (!blendEnd && !IsHitAt(page, *object, at, reach)) continue;
     if (inside && StandsOnFloor(*inside, *object, at)) break;
-    const bool isSeen = object->ShowsAt(at);
+    const bool isSeen = blendEnd || object->ShowsAt(at);
     if (isSeen && !near.empty()) {
       // At its edge only a line along that is meant, not one beside it.
-      const float caught = ShowsAround(*object, at, reach)    ? reach
-                           : IsAreaBeside(*object, at, reach) ? reach / 2
-                                                              : 0;
+      const float caught = blendEnd || ShowsAround(*object, at, reach) ? reach
+                           : IsAreaBeside(*object, at, reach)          ? reach / 2
+                                                                       : 0;
       std::erase_if(near, [&](const ObjectPtr& line) {
         return caught == 0 || IsAreaBeside(*line, at, reach) || !line->ShowsAt(at, caught);
       });
     }
     if (isSeen || (selected.contains(object->m_id) && object->HitTest(at)))
-      return near.empty() ? object : NearestOf(std::move(near), at, reach);
+      return !near.empty() ? NearestOf(std::move(near), at, reach) : blendEnd ? blendEnd : object;
     if (object->ShowsAt(at, reach))
       near.push_back(object);
     else if (!inside)

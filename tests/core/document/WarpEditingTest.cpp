@@ -128,7 +128,7 @@ TEST_F(ObjectEditing, ABlendNeedsTwoObjects) {
 TEST_F(ObjectEditing, ABlendIsClickedBetweenItsEnds) {
   const ObjectId card = AddShape({-50, -50, 400, 200});
   const ObjectId first = AddShape({0, 0, 50, 50}), second = AddShape({200, 0, 250, 50});
-  for (const bool isFilled : {true, false}) {
+  for (const bool isFilled : {false, true}) {
     EditStep step(page);
     for (const ObjectId& id : {card, first, second}) step.Modify(id).m_fillOn = isFilled || id == card;
     step.Commit();
@@ -138,6 +138,10 @@ TEST_F(ObjectEditing, ABlendIsClickedBetweenItsEnds) {
     EXPECT_EQ(FindObjectAt(page.State(), {125, 60}, 2)->m_id, card);
     page.Undo();
   }
+  // Not an area above that only begins beside the place.
+  LinkBlendObjects(page, {10, 10}, {210, 10});
+  AddShape({82, -10, 120, 60});
+  EXPECT_EQ(FindObjectAt(page.State(), {80, 20}, 3)->m_id, first);
 }
 
 TEST_F(ObjectEditing, ABlendTakesWhatOnePointsAt) {
