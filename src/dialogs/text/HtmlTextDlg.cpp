@@ -83,6 +83,13 @@ void AddFormats(QToolBar& bar, QTextEdit& text, std::span<const FormatRow> rows)
 
 // Takes of a web page what the frame will show, and gives texts on the page what it shows itself.
 class MarkupEdit final : public QTextEdit {
+public:
+  MarkupEdit() {
+    connect(this, &QTextEdit::cursorPositionChanged, this, &MarkupEdit::LeaveLink);
+    // End at the end moves nothing, but takes the letter before it anew.
+    connect(this, &QTextEdit::currentCharFormatChanged, this, &MarkupEdit::LeaveLink);
+  }
+
 protected:
   QMimeData* createMimeDataFromSelection() const override {
     QTextDocument copy;
@@ -113,6 +120,20 @@ protected:
 private:
   // How large those of the frame are.
   float Letters() const { return static_cast<float>(document()->defaultFont().pixelSize()); }
+
+  // As on the page, only what is typed within a link belongs to it.
+  void LeaveLink() {
+    QTextCursor next = textCursor();
+    QTextCharFormat format = next.charFormat();
+    if (next.hasSelection() || !format.isAnchor()) return;
+    const bool isBetween = !next.atBlockStart() && !next.atBlockEnd();
+    next.movePosition(QTextCursor::NextCharacter);
+    if (isBetween && next.charFormat().anchorHref() == format.anchorHref()) return;
+    for (const int property : {QTextFormat::IsAnchor, QTextFormat::AnchorHref, QTextFormat::ForegroundBrush,
+                               QTextFormat::TextUnderlineStyle})
+      format.clearProperty(property);
+    setCurrentCharFormat(format);
+  }
 };
 
 }  // namespace

@@ -457,6 +457,26 @@ TEST_F(TextEditingTest, FormatsTextAsItIs) {
   EXPECT_TRUE(Text().m_bold);
 }
 
+TEST_F(TextEditingTest, WordsBesideALinkAreNoPartOfItInFormattedTextsEither) {
+  const ObjectId id = AddText("shop");
+  {
+    EditStep step(ActivePage());
+    step.Modify<CTextObject>(id).SetMarkup("<HTML><BODY><A HREF=\"x\"><U>shop</U></A></BODY></HTML>");
+    step.Commit();
+  }
+  InDialogThenOk([](QDialog& dialog) {
+    auto& text = Find<QTextEdit>(dialog, 1828);
+    QTest::keyClick(&text, Qt::Key_End);
+    QTest::keyClicks(&text, "s\rTel.");
+    text.moveCursor(QTextCursor::Start);
+    QTest::keyClicks(&text, "My ");
+    text.moveCursor(QTextCursor::NextCharacter);
+    QTest::keyClicks(&text, "c");
+  });
+  frame.RunCommand(CommandId::FormattedText);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>My <A HREF=\"x\"><U>schop</U></A>s\r\nTel.</BODY></HTML>");
+}
+
 TEST_F(TextEditingTest, EscapeAsksBeforeItThrowsAFormattedTextAway) {
   AddText("Soup");
   for (const auto answer : {QMessageBox::No, QMessageBox::Yes}) {
