@@ -67,15 +67,23 @@ CSearchPhotoDialog::CSearchPhotoDialog(Workspace& workspace)
   connect(next, &QPushButton::clicked, this, [this] { m_workspace.Try([this] { OnFindNext(); }); });
   connect(this, &QDialog::rejected, this,
           [this] { m_workspace.Try([this] { EditMarkedWords(m_workspace.View()); }); });
+  connect(m_form, &FormWidget::Changed, this, &CSearchPhotoDialog::ChooseDefault);
   auto* layout = new QVBoxLayout(this);
   layout->addWidget(m_form);
   layout->addWidget(buttons);
+}
+
+// Enter is pressed again for the next match. In the text, where OK leaves the keyboard, it takes the word.
+void CSearchPhotoDialog::ChooseDefault() {
+  const char* id = m_form->GetValues().replaces ? "1" : "553";
+  findChild<QPushButton*>(QLatin1String(id))->setDefault(true);
 }
 
 void CSearchPhotoDialog::ShowFor(Workspace& workspace) {
   auto* dialog = workspace.Window()->findChild<CSearchPhotoDialog*>();
   if (!dialog) dialog = new CSearchPhotoDialog(workspace);
   dialog->m_form->SetValues({});
+  dialog->ChooseDefault();
   dialog->m_wanted.clear();
   dialog->m_form->FocusFirst();
   dialog->show();
@@ -97,7 +105,6 @@ FindSettings CSearchPhotoDialog::TakeSettings() const {
 
 void CSearchPhotoDialog::OnFindReplace() {
   const FindSettings settings = TakeSettings();
-  static_cast<QComboBox*>(m_form->Find(kFindText))->addItem(settings.find);
   accept();
   if (settings.find.isEmpty()) return;
   if (settings.replaces)
@@ -126,6 +133,7 @@ void CSearchPhotoDialog::OnFindNext() {
 }
 
 void CSearchPhotoDialog::Remember(const FindSettings& settings) {
+  if (settings.find != m_wanted) static_cast<QComboBox*>(m_form->Find(kFindText))->addItem(settings.find);
   m_wanted = settings.find;
   m_written = PlaceOfWriting();
 }

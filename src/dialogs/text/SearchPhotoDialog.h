@@ -21,6 +21,7 @@ public:
 private:
   explicit CSearchPhotoDialog(Workspace& workspace);
   FindSettings TakeSettings() const;
+  void ChooseDefault();
   void OnFindReplace();
   void OnFindNext();
   void Remember(const FindSettings& settings);

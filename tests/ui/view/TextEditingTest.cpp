@@ -1202,6 +1202,28 @@ TEST_F(TextEditingTest, SearchGoesOnWhereSomebodyWrites) {
   EXPECT_EQ(marked(), 4);
 }
 
+TEST_F(TextEditingTest, EnterGoesOnToTheNextMatchAndLeavesTheWords) {
+  AddText("a cat, a cat and a cat");
+  frame.RunCommand(CommandId::Search);
+  auto* dialog = frame.findChild<CSearchPhotoDialog*>();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(dialog));
+  QTest::keyClicks(dialog->focusWidget(), "cat");
+  for (int i = 0; i < 2; ++i) QTest::keyClick(dialog->focusWidget(), Qt::Key_Return);
+  QTest::keyClick(dialog, Qt::Key_Escape);
+  ASSERT_TRUE(Editor());
+  EXPECT_EQ(Editor()->textCursor().selectionStart(), 9);
+  EXPECT_EQ(Text().m_text, "a cat, a cat and a cat");
+  // All are replaced by one.
+  frame.RunCommand(CommandId::Search);
+  const auto find = [&](const char* id) { return dialog->findChild<QWidget*>(id); };
+  QTest::keyClicks(find("1018"), "cat");
+  QTest::mouseClick(find("1390"), Qt::LeftButton);
+  QTest::keyClicks(find("1133"), "dog");
+  QTest::keyClick(find("1133"), Qt::Key_Return);
+  EXPECT_FALSE(dialog->isVisible());
+  EXPECT_EQ(Text().m_text, "a dog, a dog and a dog");
+}
+
 TEST_F(TextEditingTest, SearchHasTheKeyboardAfterItsMessage) {
   frame.RunCommand(CommandId::Search);
   auto* dialog = frame.findChild<CSearchPhotoDialog*>();
