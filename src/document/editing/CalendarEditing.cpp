@@ -121,13 +121,18 @@ void SetCalendarFrameStyle(Page& page, CalendarFrameStyle style) {
   ChangeCalendars(page, [&](CCalendarObject& calendar) { calendar.frameStyle = style; });
 }
 
-// The months of a wall calendar lie on pages of their own. Another year there is meant so.
+// The months of a wall calendar lie on pages of their own. Another year there is meant so, and a January
+// behind December leaves that where it is.
 void ShowNextYear(CKaliqDoc& document) {
   const CCalendarObject* shown = ShownCalendar(document.ActivePage());
   if (!shown) return;
-  const int year = shown->year;
+  const int year = shown->year, month = shown->month;
+  const auto isLater = [&](const CCalendarObject* one) { return one->year != year || one->month > month; };
+  bool isBefore = true;
   document.EditPages(EditReach::Editable, [&](Page& page, EditStep& step) {
     const bool isShown = &page == &document.ActivePage();
+    isBefore = isBefore && !isShown;
+    if (isBefore && std::ranges::all_of(CalendarsOf(page), isLater)) return;
     ChangeCalendars(page, step, [&](CCalendarObject& calendar) {
       if (isShown || calendar.year == year) ++calendar.year;
     });

@@ -228,6 +228,26 @@ TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
   EXPECT_TRUE(m_page.State().Objects().empty());
 }
 
+// The page of a month was copied and its month changed. Whatever lies behind it follows.
+TEST_F(CalendarTest, AJanuaryBehindADecemberGoesToTheNextYearAlone) {
+  int pages = 0;
+  for (const int month : {11, 12, 1, 2}) {
+    if (pages > 0) m_document.InsertPage(pages);
+    PlaceCalendars(m_document.PageAt(pages++), {.year = 2026, .wholeYear = false, .month = month}, {0, 0});
+  }
+  const auto years = [this] {
+    std::vector<int> years;
+    for (const CCalendarObject* month : CalendarsOf(m_document)) years.push_back(month->year);
+    return years;
+  };
+  m_document.SetActivePage(2);
+  ShowNextYear(m_document);
+  EXPECT_EQ(years(), (std::vector{2026, 2026, 2027, 2027}));
+  m_document.SetActivePage(1);
+  ShowNextYear(m_document);
+  EXPECT_EQ(years(), (std::vector{2027, 2027, 2027, 2027}));
+}
+
 TEST_F(CalendarTest, TakesAFrameThatOneOfTheSelectedLacks) {
   PlaceCalendars(m_page, {.year = 2026, .frameStyle = CalendarFrameStyle::Grid}, {0, 0});
   EditStep step(m_page);
