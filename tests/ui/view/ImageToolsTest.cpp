@@ -211,6 +211,16 @@ TEST_F(ImageToolsTest, CutAndCopyTakeTheMarkedPartAlone) {
   EXPECT_NEAR(double(given.width()) / given.height(), 40 / 30.0, 0.1);
 }
 
+TEST_F(ImageToolsTest, CopyTakesAllThatWasSelectedAfterAPartWasMarked) {
+  AddShape({500, 500, 600, 600});
+  frame.RunCommand(CommandId::SelectPixelRectangle);
+  Drag({120, 110}, {160, 140});
+  frame.RunCommand(CommandId::SelectAll);
+  frame.RunCommand(CommandId::Copy);
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 4u);
+}
+
 TEST_F(ImageToolsTest, ArrowsMoveTheMarkedPartAndLeaveThePhoto) {
   const Rect before = Image().m_rect;
   for (const CommandId command : {CommandId::SelectPixelRectangle, CommandId::SelectPixelsFreehand}) {
