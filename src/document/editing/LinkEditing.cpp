@@ -27,7 +27,8 @@ void PutFrameBelow(EditStep& step, std::vector<ObjectPtr>& members) {
   std::rotate(members.begin(), frame, frame + 1);
 }
 
-// What PutFrameBelow() has brought below is on top again where nothing of it would show.
+// What PutFrameBelow() has brought below is on top again where nothing of it would show. A filled one would
+// hide the photo that was put on it.
 void PutHiddenFrameAbove(EditStep& step, const QString& linkName) {
   std::vector<ObjectPtr> order = step.Objects();
   std::vector<ObjectPtr>::iterator frame = order.end(), last = order.end();
@@ -40,7 +41,7 @@ void PutHiddenFrameAbove(EditStep& step, const QString& linkName) {
     else if ((*member)->m_objectKind == ObjectKind::Image || (*member)->m_groupName != linkName)
       covered = covered.United((*member)->GetBoundRect());
   }
-  if (frame == order.end() || frame > last || covered.United((*frame)->GetBoundRect()) != covered) return;
+  if (frame == order.end() || (*frame)->m_fillOn || covered.United((*frame)->GetBoundRect()) != covered) return;
   std::rotate(frame, frame + 1, last + 1);
   step.Reorder(std::move(order));
 }

@@ -284,21 +284,29 @@ TEST(Clipping, AGroupIsCroppedByWhatWasDrawnOnIt) {
   }
 }
 
-// Else a heart vanishes behind its photo; a card that is larger would hide it.
+// Else a heart vanishes behind its photo. A card that is larger would hide it, and so would a filled one.
 TEST(Clipping, AReleasedFrameLiesOnThePhotoThatWouldHideIt) {
-  for (const auto& [frame, position] : {std::pair(Rect{20, 20, 60, 60}, 1), {{-10, -10, 110, 110}, 0}}) {
+  struct Case {
+    Rect frame;
+    bool isFilled;
+    int position;
+  };
+  for (const Case& each :
+       {Case{{20, 20, 60, 60}, false, 1}, {{-10, -10, 110, 110}, false, 0}, {{20, 20, 60, 60}, true, 0}}) {
     Page page;
     EditStep step(page);
     auto image = std::make_unique<CImageObject>();
     image->m_rect = {0, 0, 100, 100};
-    const ObjectId photo = step.Add(std::move(image)).m_id,
-                   drawn = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, frame)).m_id;
+    const ObjectId photo = step.Add(std::move(image)).m_id;
+    CDiagramObject& shape = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, each.frame));
+    shape.m_fillOn = each.isFilled;
+    const ObjectId drawn = shape.m_id;
     step.Select(Selection{{photo, drawn}, drawn});
     step.Commit();
     ClipSelection(page);
     EXPECT_EQ(page.State().PositionOf(drawn), 0);
     ReleaseClip(page);
-    EXPECT_EQ(page.State().PositionOf(drawn), position);
+    EXPECT_EQ(page.State().PositionOf(drawn), each.position);
   }
 }
 
