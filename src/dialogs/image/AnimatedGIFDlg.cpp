@@ -68,7 +68,7 @@ CAnimatedGIFDlg::CAnimatedGIFDlg(Workspace& workspace)
 }
 
 void CAnimatedGIFDlg::reject() {
-  if (m_frames == m_made ||
+  if (m_frames.isEmpty() || m_frames == m_made ||
       Ask(this, windowTitle(), tr("Give up these pictures?"), QMessageBox::No) == QMessageBox::Yes)
     QDialog::reject();
 }

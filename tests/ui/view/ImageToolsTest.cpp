@@ -168,6 +168,27 @@ TEST_F(ImageToolsTest, EscapeAsksBeforeItGivesUpPicturesForAnAnimation) {
   frame.RunCommand(CommandId::AnimatedGif);
 }
 
+TEST_F(ImageToolsTest, EscapeAsksForNoPicturesThatWereTakenOffAnAnimation) {
+  InDialog([&](QDialog& dialog) {
+    InDialog([&](QDialog& files) {
+      files.findChild<QLineEdit*>()->setText(PhotoPath());
+      files.accept();
+    });
+    Find<QAbstractButton>(dialog, 33060).click();
+    Find<QLineEdit>(dialog, 1133).setText(m_folder.filePath("moving.gif"));
+    InDialog([](QDialog& ready) { ready.accept(); });
+    Find<QAbstractButton>(dialog, 1924).click();
+    Find<QAbstractButton>(dialog, 1918).click();
+    QTimer::singleShot(0, [] {
+      if (QWidget* question = QApplication::activeModalWidget()) question->close();
+    });
+    QTest::keyClick(&dialog, Qt::Key_Escape);
+    EXPECT_FALSE(dialog.isVisible());
+    Find<QAbstractButton>(dialog, 2).click();
+  });
+  frame.RunCommand(CommandId::AnimatedGif);
+}
+
 TEST_F(ImageToolsTest, ClipImageSaysThatThePhotoStays) {
   ActivePage().Select(AddShape({120, 110, 180, 160}));
   frame.RunCommand(CommandId::ClipImage);
