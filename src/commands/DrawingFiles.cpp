@@ -65,7 +65,8 @@ void WriteBeside(Workspace& workspace, const QString& path, std::function<QStrin
 
 void OnSaveAsImage(Workspace& workspace) {
   // The menu of an object means that object.
-  const bool isOfObject = workspace.View().IsInContextMenu() && !workspace.ActivePage().Selected().ids.isEmpty();
+  const bool isOfObject =
+      workspace.View().IsInContextMenu() && !workspace.ActivePage().Selected().ids.isEmpty();
   const QString path = AskForPicture(workspace, QObject::tr("Save As Image"), kImageFormats);
   if (path.isEmpty()) return;
   PictureOptions& last = workspace.Tools().pictureOptions;

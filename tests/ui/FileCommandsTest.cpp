@@ -442,7 +442,8 @@ TEST_F(FileCommandsTest, TheMenuOfAnObjectProposesItsPicture) {
     return isProposed;
   };
   EXPECT_FALSE(isSelectionProposed());
-  QTest::mouseClick(m_frame.View().viewport(), Qt::RightButton, {}, m_frame.View().ToDevice({10, 10}).toPoint());
+  QTest::mouseClick(m_frame.View().viewport(), Qt::RightButton, {},
+                    m_frame.View().ToDevice({10, 10}).toPoint());
   EXPECT_TRUE(isSelectionProposed());
   m_frame.View().ForgetContextPoint(m_frame.View().ContextPoint());
   EXPECT_FALSE(isSelectionProposed());

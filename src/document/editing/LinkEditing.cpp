@@ -41,7 +41,8 @@ void PutHiddenFrameAbove(EditStep& step, const QString& linkName) {
     else if ((*member)->m_objectKind == ObjectKind::Image || (*member)->m_groupName != linkName)
       covered = covered.United((*member)->GetBoundRect());
   }
-  if (frame == order.end() || (*frame)->m_fillOn || covered.United((*frame)->GetBoundRect()) != covered) return;
+  if (frame == order.end() || (*frame)->m_fillOn || covered.United((*frame)->GetBoundRect()) != covered)
+    return;
   std::rotate(frame, frame + 1, last + 1);
   step.Reorder(std::move(order));
 }
