@@ -72,7 +72,7 @@ QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& 
     return WithEnding(name, formats, static_cast<size_t>(std::max<qsizetype>(filters.indexOf(filter), 0)));
   };
   // The dialog would take what follows a point in the name for the ending, and replace it. Any other name
-  // gets its ending afterwards: not every desktop's dialog changes it with the format.
+  // gets its ending afterwards.
   QString chosen = QFileInfo(path).suffix().isEmpty() ? path : withEnding(path);
   do {
     chosen = QFileDialog::getSaveFileName(parent, title, chosen, filters.join(QLatin1String(";;")), &filter,
