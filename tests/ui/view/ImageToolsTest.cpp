@@ -179,10 +179,12 @@ TEST_F(ImageToolsTest, EscapeAsksForNoPicturesThatWereTakenOffAnAnimation) {
     InDialog([](QDialog& ready) { ready.accept(); });
     Find<QAbstractButton>(dialog, 1924).click();
     Find<QAbstractButton>(dialog, 1918).click();
-    QTimer::singleShot(0, [] {
-      if (QWidget* question = QApplication::activeModalWidget()) question->close();
-    });
-    QTest::keyClick(&dialog, Qt::Key_Escape);
+    {
+      // Only as long as a question may come.
+      const QObject waiting;
+      QTimer::singleShot(0, &waiting, [] { QApplication::activeModalWidget()->close(); });
+      QTest::keyClick(&dialog, Qt::Key_Escape);
+    }
     EXPECT_FALSE(dialog.isVisible());
     Find<QAbstractButton>(dialog, 2).click();
   });
