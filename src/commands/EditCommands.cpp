@@ -56,12 +56,13 @@ void OnDelete(Workspace& workspace) {
 }
 
 // As by Delete, the marked part of a photo is meant, not the photo. This is the page with that part alone in
-// the photo's place, selected; null where nothing is marked.
+// the photo's place, selected; null where nothing is marked, or all of it.
 std::unique_ptr<Page> CroppedToMarkedPart(Workspace& workspace) {
   const ImageSelection* part = ImageSelectTool::SelectionIn(workspace.View());
   if (!part || !workspace.ActivePage().Find(part->image)) return nullptr;
   auto cropped = std::make_unique<Page>(workspace.ActivePage().SharedState());
   CropImage(*cropped, *part);
+  if (cropped->Find(part->image) == workspace.ActivePage().Find(part->image)) return nullptr;
   cropped->Select(part->image);
   ReleaseClip(*cropped);
   UngroupSelection(*cropped);

@@ -234,6 +234,14 @@ TEST_F(ImageToolsTest, CutAndCopyTakeTheMarkedPartAlone) {
   EXPECT_NEAR(double(given.width()) / given.height(), 40 / 30.0, 0.1);
 }
 
+// Else an unseen photo is left, which catches clicks.
+TEST_F(ImageToolsTest, CutTakesThePhotoWhereAllOfItIsMarked) {
+  frame.RunCommand(CommandId::SelectPixelRectangle);
+  Drag({90, 90}, {400, 400});
+  frame.RunCommand(CommandId::Cut);
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+}
+
 TEST_F(ImageToolsTest, CopyTakesAllThatWasSelectedAfterAPartWasMarked) {
   AddShape({500, 500, 600, 600});
   frame.RunCommand(CommandId::SelectPixelRectangle);
