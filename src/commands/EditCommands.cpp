@@ -10,6 +10,7 @@
 #include "document/LongTables.h"
 #include "document/Selecting.h"
 #include "document/editing/ClipboardEditing.h"
+#include "document/editing/Copying.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
 #include "document/editing/StyleCopy.h"
@@ -90,19 +91,24 @@ void GiveKept(Workspace& workspace, const std::shared_ptr<const PageState>& page
   QGuiApplication::clipboard()->setMimeData(data.release());
 }
 
-bool CopyMarkedPart(Workspace& workspace) {
+enum class Taken { Copied, Cut };
+
+bool KeepMarkedPart(Workspace& workspace, Taken taken) {
   const std::unique_ptr<Page> cropped = CroppedToMarkedPart(workspace);
   if (!cropped) return false;
   const std::vector<ObjectPtr> photo = ObjectsToCopy(*cropped);
   workspace.Document().ClearAppClipboard();
-  for (const ObjectPtr& object : photo) workspace.Document().CopyToAppClipboard(object);
+  // With a name of its own a part that was cut goes back into its hole; copies lie beside their original.
+  for (const ObjectPtr& object : photo)
+    workspace.Document().CopyToAppClipboard(
+        taken == Taken::Cut ? ObjectPtr(std::move(CopiesOf({&object, 1}).front())) : object);
   GiveKept(workspace, cropped->SharedState(), photo);
   return true;
 }
 
 void OnCopy(Workspace& workspace) {
   if (ChangeWords<&QTextEdit::copy>(HasSelectedWords())) return;
-  if (CopyMarkedPart(workspace)) return;
+  if (KeepMarkedPart(workspace, Taken::Copied)) return;
   if (!CopyPickedCells(workspace)) CopySelection(workspace.Document());
   const Page& page = workspace.ActivePage();
   GiveKept(workspace, page.SharedState(), ObjectsToCopy(page));
@@ -112,7 +118,7 @@ void OnCut(Workspace& workspace) {
   const CInplaceEditor* editor = CInplaceEditor::Current();
   // A caret alone takes nothing, least of all the whole frame.
   if (ChangeWords<&QTextEdit::cut>(editor && !editor->MeansCell())) return;
-  if (CopyMarkedPart(workspace)) return OnDelete(workspace);
+  if (KeepMarkedPart(workspace, Taken::Cut)) return OnDelete(workspace);
   Page& page = workspace.ActivePage();
   if (HasPickedCells(page)) {
     OnCopy(workspace);

@@ -223,6 +223,7 @@ TEST_F(ImageToolsTest, CutAndCopyTakeTheMarkedPartAlone) {
     const CDiagramObject& part = *ActivePage().State().Objects().back();
     EXPECT_NEAR(part.m_rect.Width(), 40, 1);
     EXPECT_NEAR(part.m_rect.Height(), 30, 1);
+    EXPECT_EQ(std::abs(part.m_rect.left - 120) <= 1, command == CommandId::Cut) << "back in its place";
     EXPECT_FALSE(part.IsGrouped());
     ActivePage().Undo();
   }
