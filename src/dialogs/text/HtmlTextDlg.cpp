@@ -6,6 +6,7 @@
 #include <QFile>
 #include <QFileDialog>
 #include <QHBoxLayout>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QMimeData>
 #include <QPushButton>
@@ -76,8 +77,9 @@ void AddFormats(QToolBar& bar, QTextEdit& text, std::span<const FormatRow> rows)
       row.give(format, isOn);
       text.mergeCurrentCharFormat(format);
     });
+    // Beside a link it has changed again meanwhile.
     QObject::connect(&text, &QTextEdit::currentCharFormatChanged, action,
-                     [action, row](const QTextCharFormat& format) { action->setChecked(row.has(format)); });
+                     [&text, action, row] { action->setChecked(row.has(text.currentCharFormat())); });
   }
 }
 
@@ -85,12 +87,21 @@ void AddFormats(QToolBar& bar, QTextEdit& text, std::span<const FormatRow> rows)
 class MarkupEdit final : public QTextEdit {
 public:
   MarkupEdit() {
+    connect(document(), &QTextDocument::contentsChange, this, &MarkupEdit::FollowWriting);
     connect(this, &QTextEdit::cursorPositionChanged, this, &MarkupEdit::LeaveLink);
     // End at the end moves nothing, but takes the letter before it anew.
     connect(this, &QTextEdit::currentCharFormatChanged, this, &MarkupEdit::LeaveLink);
   }
 
 protected:
+  void keyPressEvent(QKeyEvent* event) override {
+    // A link that is written anew ends before the next word.
+    if (const QString typed = event->text(); !typed.isEmpty() && typed.trimmed().isEmpty()) {
+      m_written = -1;
+      LeaveLink();
+    }
+    QTextEdit::keyPressEvent(event);
+  }
   QMimeData* createMimeDataFromSelection() const override {
     QTextDocument copy;
     QTextCursor(&copy).insertFragment(textCursor().selection());
@@ -121,9 +132,19 @@ private:
   // How large those of the frame are.
   float Letters() const { return static_cast<float>(document()->defaultFont().pixelSize()); }
 
-  // As on the page, only what is typed within a link belongs to it.
+  void FollowWriting(int at, int removed, int added) {
+    const bool isCorrected = removed > 0 && added == 0 && at < m_behindLink;
+    m_written = isCorrected || added == 1 ? at + added : -1;
+  }
+
+  // As on the page, only what is typed within a link belongs to it, or in place of its letters.
   void LeaveLink() {
     QTextCursor next = textCursor();
+    QTextCursor letter(document());
+    letter.setPosition(next.position());
+    m_behindLink = letter.charFormat().isAnchor() ? next.position() : -1;
+    if (next.position() == m_written) return;
+    m_written = -1;
     QTextCharFormat format = next.charFormat();
     if (next.hasSelection() || !format.isAnchor()) return;
     const bool isBetween = !next.atBlockStart() && !next.atBlockEnd();
@@ -134,6 +155,9 @@ private:
       format.clearProperty(property);
     setCurrentCharFormat(format);
   }
+
+  // Where the next letter looks like the last one, and the caret while it stands behind a link's letter.
+  int m_written = -1, m_behindLink = -1;
 };
 
 }  // namespace

@@ -477,6 +477,26 @@ TEST_F(TextEditingTest, WordsBesideALinkAreNoPartOfItInFormattedTextsEither) {
   EXPECT_EQ(Text().m_text, "<HTML><BODY>My <A HREF=\"x\"><U>schop</U></A>s\r\nTel.</BODY></HTML>");
 }
 
+TEST_F(TextEditingTest, LinksKeepWhatTakesThePlaceOfTheirLetters) {
+  const ObjectId id = AddText("shop");
+  {
+    EditStep step(ActivePage());
+    step.Modify<CTextObject>(id).SetMarkup("<HTML><BODY><A HREF=\"x\"><U>my shpo</U></A></BODY></HTML>");
+    step.Commit();
+  }
+  InDialogThenOk([](QDialog& dialog) {
+    auto& text = Find<QTextEdit>(dialog, 1828);
+    QTest::keyClick(&text, Qt::Key_End);
+    EXPECT_FALSE(Find<QAction>(dialog, 32942).isChecked());
+    QTest::keyClicks(&text, "\b\bop .\b\b,");
+    text.moveCursor(QTextCursor::Start);
+    text.moveCursor(QTextCursor::EndOfWord, QTextCursor::KeepAnchor);
+    QTest::keyClicks(&text, "our");
+  });
+  frame.RunCommand(CommandId::FormattedText);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY><A HREF=\"x\"><U>our shop</U></A>,</BODY></HTML>");
+}
+
 TEST_F(TextEditingTest, EscapeAsksBeforeItThrowsAFormattedTextAway) {
   AddText("Soup");
   for (const auto answer : {QMessageBox::No, QMessageBox::Yes}) {
