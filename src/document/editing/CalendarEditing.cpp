@@ -126,8 +126,9 @@ void SetCalendarFrameStyle(Page& page, CalendarFrameStyle style) {
 void ShowNextYear(CKaliqDoc& document) {
   const CCalendarObject* shown = ShownCalendar(document.ActivePage());
   if (!shown) return;
-  const int year = shown->year, month = shown->month;
-  const auto isLater = [&](const CCalendarObject* one) { return one->year != year || one->month > month; };
+  const int year = shown->year,
+            last = std::ranges::max(CalendarsOf(document.ActivePage()), {}, &CCalendarObject::month)->month;
+  const auto isLater = [&](const CCalendarObject* one) { return one->year != year || one->month > last; };
   bool isBefore = true;
   document.EditPages(EditReach::Editable, [&](Page& page, EditStep& step) {
     const bool isShown = &page == &document.ActivePage();

@@ -246,6 +246,13 @@ TEST_F(CalendarTest, AJanuaryBehindADecemberGoesToTheNextYearAlone) {
   m_document.SetActivePage(1);
   ShowNextYear(m_document);
   EXPECT_EQ(years(), (std::vector{2027, 2027, 2027, 2027}));
+  // The whole year behind its months takes all of them along, whichever month was clicked there.
+  m_document.InsertPage(pages);
+  m_document.SetActivePage(pages);
+  PlaceCalendars(m_document.PageAt(pages), {.year = 2027}, {0, 0});
+  m_document.PageAt(pages).Select(CalendarsOf(m_document.PageAt(pages))[0]->m_id);
+  ShowNextYear(m_document);
+  EXPECT_EQ(years(), std::vector(16, 2028));
 }
 
 TEST_F(CalendarTest, TakesAFrameThatOneOfTheSelectedLacks) {
