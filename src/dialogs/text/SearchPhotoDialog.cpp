@@ -27,6 +27,8 @@ FieldEditor FindBox(const FormField&, const FieldChanged& changed) {
   QObject::connect(box, &QComboBox::editTextChanged, box, [changed] { changed(FieldChange::Given); });
   return {box, [box] { return box->currentText(); },
           [box](const QVariant& value) {
+            // Down then begins with the first of the list.
+            if (value.toString().isEmpty()) box->setCurrentIndex(-1);
             if (value.toString() != box->currentText()) box->setEditText(value.toString());
           }};
 }

@@ -1192,7 +1192,10 @@ TEST_F(TextEditingTest, SearchesAndReplaces) {
   EXPECT_FALSE(dialog->isVisible());
   EXPECT_EQ(static_cast<const CTextObject&>(*ActivePage().State().Objects()[0]).m_text,
             "A dog and another dog");
-  // An earlier search is never put in.
+  // An earlier search is never put in, but Down gives it.
+  frame.RunCommand(CommandId::Search);
+  QTest::keyClick(find("1018"), Qt::Key_Down);
+  EXPECT_EQ(static_cast<QComboBox*>(find("1018"))->currentText(), "cat");
   frame.RunCommand(CommandId::Search);
   QTest::keyClicks(find("1018"), "ca");
   EXPECT_EQ(static_cast<QComboBox*>(find("1018"))->currentText(), "ca");
