@@ -3,6 +3,7 @@
 #include <QComboBox>
 #include <QDialogButtonBox>
 #include <QPushButton>
+#include <QShortcut>
 #include <QVBoxLayout>
 
 #include "document/editing/TextEditing.h"
@@ -62,6 +63,8 @@ CSearchPhotoDialog::CSearchPhotoDialog(Workspace& workspace)
   auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
   QPushButton* next = buttons->addButton(tr("Find Next"), QDialogButtonBox::ActionRole);
   next->setObjectName(QStringLiteral("553"));
+  // As on the page.
+  connect(new QShortcut(Qt::Key_F3, this), &QShortcut::activated, next, &QPushButton::click);
   buttons->button(QDialogButtonBox::Ok)->setObjectName(QStringLiteral("1"));
   connect(buttons, &QDialogButtonBox::accepted, this,
           [this] { m_workspace.Try([this] { OnFindReplace(); }); });

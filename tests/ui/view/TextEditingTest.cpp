@@ -1231,7 +1231,7 @@ TEST_F(TextEditingTest, EnterGoesOnToTheNextMatchAndLeavesTheWords) {
   auto* dialog = frame.findChild<CSearchPhotoDialog*>();
   ASSERT_TRUE(QTest::qWaitForWindowActive(dialog));
   QTest::keyClicks(dialog->focusWidget(), "cat");
-  for (int i = 0; i < 2; ++i) QTest::keyClick(dialog->focusWidget(), Qt::Key_Return);
+  for (const Qt::Key next : {Qt::Key_F3, Qt::Key_Return}) QTest::keyClick(dialog->focusWidget(), next);
   QTest::keyClick(dialog, Qt::Key_Escape);
   ASSERT_TRUE(Editor());
   EXPECT_EQ(Editor()->textCursor().selectionStart(), 9);
