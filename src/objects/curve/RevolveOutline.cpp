@@ -47,7 +47,8 @@ RevolveGeometry::RevolveGeometry(const CCurveObject& curve, const VectorPath& pr
 }
 
 bool RevolveGeometry::IsHidden(size_t point) const {
-  return !m_isClosed && !m_isFilled && point > m_points.size() / 3 && m_points[point].y - m_points[point - 1].y < 1;
+  return !m_isClosed && !m_isFilled && point > m_points.size() / 3 &&
+         m_points[point].y - m_points[point - 1].y < 1;
 }
 
 double RevolveGeometry::RadiusAt(size_t point, double slice) const {

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "TimeGrowth.h"
 #include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/editing/LinkEditing.h"
 #include "document/editing/RichFillEditing.h"
+#include "document/editing/StyleEditing.h"
 #include "document/editing/ThreeDEditing.h"
 #include "document/editing/WarpEditing.h"
 #include "objects/curve/CurveObject.h"
@@ -21,6 +23,11 @@ protected:
     step.Commit();
     page.Select(id);
     return id;
+  }
+  void TakeFill() {
+    EditStep step(page);
+    step.Modify(Current().m_id).m_fillOn = false;
+    step.Commit();
   }
   const CDiagramObject& Current() { return *page.Current(); }
 
@@ -76,6 +83,28 @@ TEST_F(ObjectEditing, SolidsOfRevolutionAndPipesMakeShapesCurvesInOneStep) {
   EXPECT_EQ(static_cast<const CCurveObject&>(Current()).m_brushKind, BrushKind::Tube);
   page.Undo();
   EXPECT_EQ(Current().m_id, id);
+}
+
+TEST_F(ObjectEditing, ASolidOfLinesStaysOneInEveryFillMode) {
+  AddShape({0, 0, 100, 50});
+  TakeFill();
+  for (const int mode : {1, 0, 1}) {
+    Apply3DRevolve(page, {.m_revolveFillMode = mode});
+    EXPECT_FALSE(Current().m_fillOn) << mode;
+  }
+}
+
+TEST_F(ObjectEditing, ColouringASolidDoesNotMeasureItsFacets) {
+  constexpr int kWidestStep = 16;
+  const double growth = TimeGrowth(1, [&](int fineness) {
+    AddShape({0, 0, 100, 50});
+    Apply3DRevolve(page, {.m_revolveAngleStep = kWidestStep / fineness});
+    EditStep step(page);
+    step.Modify<CCurveObject>(Current().m_id).m_closed = false;
+    step.Commit();
+    ApplyFillColorToSelection(page, 0x0000FF);
+  });
+  EXPECT_LT(growth, kGrowsWithAmount);
 }
 
 TEST_F(ObjectEditing, TheLowestClipsTheOthersUntilTheyAreReleased) {
