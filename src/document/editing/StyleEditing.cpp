@@ -64,9 +64,9 @@ void TakeBorder(CTableObject& table, const StrokeSettings& settings) {
 static bool IsOnlyLine(const CDiagramObject& object) {
   constexpr double kNoArea = 0.5;
   const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-  const bool isLine =
-      curve && (curve->HasOwnColours() || (!curve->m_closed && PathArea(*curve->OutlinePath()) < kNoArea));
-  return object.m_objectKind == ObjectKind::Connector || (isLine && curve->m_threeDMode == ThreeDMode::None);
+  // The area of all facets of a solid would take seconds.
+  if (!curve || curve->m_threeDMode != ThreeDMode::None) return object.m_objectKind == ObjectKind::Connector;
+  return curve->HasOwnColours() || (!curve->m_closed && PathArea(*curve->OutlinePath()) < kNoArea);
 }
 
 // Another colour shows, but through it what showed before.
