@@ -170,11 +170,13 @@ ObjectPtr NearestOf(std::vector<ObjectPtr> near, PointF at, float reach) {
   return line != end ? *line : near.front();
 }
 
-// What shows between the ends of a blend belongs to the nearer one.
+// What shows between the ends of a blend belongs to the nearer one. On an end itself that is meant, as on a
+// ball round its highlight.
 ObjectPtr BlendEndAt(const PageState& page, const ObjectPtr& start, PointF at, float reach) {
   const CDiagramObject* end = BlendEndOf(*start, page);
-  if (!end || !IsOnBlend(*start, *end, at, reach)) return nullptr;
-  const bool isEndNearer = Distance(end->SeenMiddle(), at) < Distance(start->SeenMiddle(), at);
+  if (!end || start->ShowsAt(at) || !IsOnBlend(*start, *end, at, reach)) return nullptr;
+  const bool isEndNearer =
+      end->ShowsAt(at) || Distance(end->SeenMiddle(), at) < Distance(start->SeenMiddle(), at);
   return isEndNearer && page.IsSelectable(*end) ? FindShared(page, end->m_id) : start;
 }
 

@@ -173,6 +173,16 @@ TEST_F(ObjectEditing, ABlendIsClickedBetweenItsEnds) {
   EXPECT_EQ(FindObjectAt(page.State(), {80, 20}, 3)->m_id, first);
 }
 
+TEST_F(ObjectEditing, ABallIsClickedAlsoRightBesideItsHighlight) {
+  for (const bool isFromHighlight : {false, true}) {
+    const ObjectId ball = AddShape({0, 0, 200, 200}), highlight = AddShape({50, 50, 60, 60});
+    const PointF edge{190, 190}, light{55, 55};
+    LinkBlendObjects(page, isFromHighlight ? light : edge, isFromHighlight ? edge : light);
+    EXPECT_EQ(FindObjectAt(page.State(), {65, 65}, 2)->m_id, ball);
+    EXPECT_EQ(FindObjectAt(page.State(), light, 2)->m_id, highlight);
+  }
+}
+
 TEST_F(ObjectEditing, ABlendTakesWhatOnePointsAt) {
   const auto addCurve = [&](CurveKind kind, std::vector<PointF> points) {
     EditStep step(page);
