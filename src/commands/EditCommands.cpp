@@ -60,7 +60,8 @@ void OnDelete(Workspace& workspace) {
 // the photo's place, selected; null where nothing is marked, or all of it.
 std::unique_ptr<Page> CroppedToMarkedPart(Workspace& workspace) {
   const ImageSelection* part = ImageSelectTool::SelectionIn(workspace.View());
-  if (!part || !workspace.ActivePage().Find(part->image)) return nullptr;
+  // Whoever has selected more since means all of that.
+  if (!part || workspace.ActivePage().Selected().ids != QSet{part->image}) return nullptr;
   auto cropped = std::make_unique<Page>(workspace.ActivePage().SharedState());
   CropImage(*cropped, *part);
   if (cropped->Find(part->image) == workspace.ActivePage().Find(part->image)) return nullptr;

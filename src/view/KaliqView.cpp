@@ -114,9 +114,9 @@ void CKaliqView::StateChanged(Page& page, const PageState& before) {
 }
 
 void CKaliqView::SelectionChanged(Page& page) {
-  // What came instead or beside it has handles, and Delete means it.
+  // What came instead has handles, and Delete means it.
   const ImageSelection* part = ImageSelectTool::SelectionIn(*this);
-  if (part && page.Selected().ids != QSet{part->image}) ResetToolState();
+  if (part && !page.Selected().Contains(part->image)) ResetToolState();
   UpdateOverlay();
   emit PageChanged();
 }
