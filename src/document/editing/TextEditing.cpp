@@ -478,8 +478,9 @@ void WrapTextOnPath(Page& page, ArcKind kind) {
       text.m_arcInMiddle = true;
       text.CorrectValues();
     });
-    // Lines need less height than the arc.
-    if (text.HasLines()) text.m_givenHeight = 0, text.m_grownHeight = text.m_rect.Height();
+    // The arc has made a flat frame square, which its lines don't need.
+    if (text.HasLines() && text.m_rect.Width() == text.m_rect.Height())
+      text.m_givenHeight = 0, text.m_grownHeight = text.m_rect.Height();
   });
 }
 

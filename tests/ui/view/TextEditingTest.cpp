@@ -148,6 +148,12 @@ TEST_F(TextEditingTest, CirclesAreAsLargeAsTheirWordsNeed) {
   Type({100, 500}, "Round the clock");
   frame.RunCommand(CommandId::TextOnCircle);
   EXPECT_EQ(Text().m_rect.Width(), needed) << "also while somebody writes";
+  CInplaceEditor::CommitCurrent();
+  // A frame that was drawn keeps its size.
+  AddText("Round the clock", {400, 100, 600, 240});
+  frame.RunCommand(CommandId::TextOnCircle);
+  frame.RunCommand(CommandId::NoTextPath);
+  EXPECT_EQ(Text().m_rect, (Rect{400, 100, 600, 240}));
 }
 
 TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
