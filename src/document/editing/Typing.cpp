@@ -171,7 +171,7 @@ QString Typing::MarkupWith(const Splice& typed) const {
 void Typing::Type(const State& state) {
   if (state.words == m_now.words) return Select(state.caret, state.anchor);
   m_isNextChosen = false;
-  if (std::exchange(m_isFirst, false) && IsStored()) {
+  if (m_edit != 0 && !m_ownEdits.contains(m_edit) && IsStored()) {
     m_steps.clear();
     m_at = 0;
     m_edit = 0;
@@ -281,6 +281,7 @@ void Typing::Store() {
   if (!Write(step.Modify(m_object), m_stored, ToStoredWords(m_now.words), m_markup)) return;
   step.Commit();
   m_edit = m_page.LastEdit();
+  m_ownEdits.insert(m_edit);
   ReadPage();
   constexpr qsizetype kMost = 100;
   Earlier().insert(m_edit, {m_object, m_text, m_steps, m_at, qHashMulti(0, m_now.words, m_storedMarkup)});

@@ -129,8 +129,8 @@ private:
   size_t m_at = 0;
   // The page's edit that these steps lead to, once they are stored; 0 before.
   int m_edit = 0;
-  // Nothing was typed yet: the first word begins an edit of its own.
-  bool m_isFirst = true;
+  // Those that were typed here. What follows the ones from before begins an edit of its own.
+  QSet<int> m_ownEdits;
   // What the latest change was, as long as the caret stays behind it.
   enum class Change { Other, Letter, Deletion };
   Change m_last = Change::Other;

@@ -160,7 +160,9 @@ TEST_F(TypingTest, TakesWordsBackAlsoForWhoComesBack) {
     typing.Redo();
     EXPECT_EQ(typing.Now().words, words);
   }
-  // What is typed later is an edit of its own.
+  // What is typed later is an edit of its own, also where it takes the place of something taken back.
+  for (int i = 0; i < 2; ++i) typing.Undo();
+  Type(typing, " four");
   typing.Commit();
   m_page.Undo();
   EXPECT_EQ(Typing(m_page, m_frame, {}).Now().words, "one two");
