@@ -7,6 +7,11 @@
 
 namespace {
 
+const QRegularExpression& Word() {
+  static const QRegularExpression kWord(QStringLiteral("[\\p{L}\\p{M}\\p{N}]+(?:'[\\p{L}]+)*"));
+  return kWord;
+}
+
 // Mail and web addresses, with or without what they begin with.
 QString WithoutAddresses(QString text) {
   static const QRegularExpression kAddress(
@@ -28,19 +33,18 @@ bool IsWorthALook(const QString& word, const SpellingRules& rules) {
 }  // namespace
 
 std::optional<SpellingPlace> SpellingWalk::NextIn(const CDiagramObject& object) {
-  static const QRegularExpression kWord(QStringLiteral("[\\p{L}\\p{M}\\p{N}]+(?:'[\\p{L}]+)*"));
   const std::vector<ObjectText> texts = object.Texts();
   for (; m_text < texts.size(); ++m_text, m_from = 0) {
     const ObjectText& text = texts[m_text];
     const SeenText seen(text.words);
     const QString words = m_rules.skipsAddresses ? WithoutAddresses(seen.Text()) : seen.Text();
-    for (QRegularExpressionMatchIterator found = kWord.globalMatch(words, seen.From(m_from));
+    for (QRegularExpressionMatchIterator found = Word().globalMatch(words, seen.From(m_from));
          found.hasNext();) {
       const QRegularExpressionMatch match = found.next();
       const QString word = match.captured();
       const SeenText::Stretch place = seen.InWords(match.capturedStart(), word.size());
       m_from = place.start + place.length;
-      if (!IsWorthALook(word, m_rules) || m_isRight(word)) continue;
+      if (!IsWorthALook(word, m_rules) || m_given.contains(word) || m_isRight(word)) continue;
       return SpellingPlace{{object.m_id, text.id, place.start, place.length}, word, text.words};
     }
   }
@@ -71,6 +75,7 @@ void SpellingWalk::ReplaceFollowing(const QString& word) {
   following.m_isRight = [this](const QString& each) { return each != m_last.word; };
   while (following.Next()) following.Replace(word);
   m_document.SetActivePage(page);
+  for (const QRegularExpressionMatch& match : Word().globalMatch(word)) m_given.insert(match.captured());
 }
 
 bool SpellingWalk::Replace(const QString& word) {

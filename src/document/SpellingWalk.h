@@ -33,7 +33,7 @@ public:
   // Another word in place of the last one; the walk goes on behind it. False when the text would no longer
   // fit into a file: then it stays. All that one walk replaces is one edit.
   bool Replace(const QString& word);
-  // In place of the same words behind the last one, too, which stays.
+  // In place of the same words behind the last one, too, which stays. The walk passes by what it is now.
   void ReplaceFollowing(const QString& word);
   // Words passed by that may be wrong, but are locked or hidden.
   int OutOfReach() const { return m_outOfReach; }
@@ -43,6 +43,8 @@ private:
 
   CKaliqDoc& m_document;
   std::function<bool(const QString& word)> m_isRight;
+  // In place of others, such as a name that no dictionary has.
+  QSet<QString> m_given;
   const int m_firstPage;
   const int m_edit = Page::NewEdit();
   int m_pagesDone = 0;

@@ -1328,6 +1328,16 @@ TEST_F(TextEditingTest, SpellingCheckChangesAllAtOnce) {
   EXPECT_EQ(text(1), "and teh next page");
 }
 
+TEST_F(TextEditingTest, SpellingCheckPassesByTheNameThatItWroteInAllPlaces) {
+  AddText("Maier and Maier saw Maier wrold");
+  CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
+  dialog.show();
+  QTest::keyClicks(&Find<QLineEdit>(dialog, 1801), "Maier-Meyersson");
+  for (auto* button : dialog.findChildren<QAbstractButton*>())
+    if (button->text() == "Change All") button->click();
+  EXPECT_EQ(Find<QLineEdit>(dialog, 1801).text(), "world");
+}
+
 TEST_F(TextEditingTest, SpellingCheckLeavesItsWordInSight) {
   AddText("Teh wrold");
   CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
