@@ -1,6 +1,7 @@
 #include "dialogs/text/SpellCheckDlg.h"
 
 #include <QGridLayout>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QListWidget>
@@ -138,6 +139,14 @@ void CSpellCheckDlg::ShowFor(Workspace& workspace) {
 void CSpellCheckDlg::showEvent(QShowEvent* event) {
   QDialog::showEvent(event);
   MoveOffMarkedWords(m_workspace.View(), *this);
+}
+
+// The field leaves the arrows to the list, also after a click there.
+void CSpellCheckDlg::keyPressEvent(QKeyEvent* event) {
+  const int way = event->key() == Qt::Key_Down ? 1 : event->key() == Qt::Key_Up ? -1 : 0;
+  if (way == 0) return QDialog::keyPressEvent(event);
+  const int row = m_suggestions->currentRow() + way;
+  if (m_suggestions->item(row)) m_suggestions->setCurrentRow(row);
 }
 
 void CSpellCheckDlg::ShowNext() {

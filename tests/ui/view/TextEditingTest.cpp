@@ -1369,6 +1369,19 @@ TEST_F(TextEditingTest, SpellingCheckTakesTypedWordsAfterClicks) {
   EXPECT_EQ(Text().m_text, "The end of teh world");
 }
 
+TEST_F(TextEditingTest, SpellingCheckGoesOnByArrowsFromTheSuggestionThatWasClicked) {
+  AddText("Maier");
+  CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
+  dialog.show();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&dialog));
+  auto* suggestions = dialog.findChild<QListWidget*>();
+  ASSERT_GT(suggestions->count(), 2);
+  QTest::mouseClick(suggestions->viewport(), Qt::LeftButton, {},
+                    suggestions->visualItemRect(suggestions->item(1)).center());
+  QTest::keyClick(dialog.focusWidget(), Qt::Key_Down);
+  EXPECT_EQ(Find<QLineEdit>(dialog, 1801).text(), suggestions->item(2)->text());
+}
+
 TEST_F(TextEditingTest, SpellingCheckIsUsedByKeysAlone) {
   const QTemporaryDir folder;
   const LibraryRoots before = CurrentLibraryRoots();
