@@ -55,11 +55,12 @@ public:
   }
 
   void hidePopup() override {
-    m_isUnchosen = view()->isVisible() && rect().contains(mapFromGlobal(QCursor::pos()));
+    m_isUnchosen = view()->isVisible();
+    const bool isClicked = rect().contains(mapFromGlobal(QCursor::pos()));
     QComboBox::hidePopup();
     // A choice is told next.
-    QTimer::singleShot(0, this, [this] {
-      if (std::exchange(m_isUnchosen, false)) MarkSize();
+    QTimer::singleShot(0, this, [this, isClicked] {
+      if (std::exchange(m_isUnchosen, false)) MarkSize(isClicked);
     });
   }
 
@@ -70,13 +71,14 @@ protected:
     if (key && key->matches(QKeySequence::Cancel)) {
       hidePopup();
       m_isUnchosen = false;
+      MarkSize(false);
       return true;
     }
     if (!key || key->text().isEmpty() || !key->text()[0].isDigit())
       return QComboBox::eventFilter(watched, event);
     hidePopup();
     m_isUnchosen = false;
-    MarkSize();
+    MarkSize(true);
     lineEdit()->insert(key->text());
     return true;
   }
@@ -94,11 +96,14 @@ protected:
   }
 
 private:
-  // As by a click: it may have the keyboard only because its list had it.
-  void MarkSize() {
-    clearFocus();
-    lineEdit()->setFocus(Qt::MouseFocusReason);
-    lineEdit()->selectAll();
+  // Where the box has the keyboard, what is typed next takes the size's place.
+  void MarkSize(bool isClicked) {
+    if (isClicked) {
+      // It may have it only because its list had it.
+      clearFocus();
+      lineEdit()->setFocus(Qt::MouseFocusReason);
+    }
+    if (lineEdit()->hasFocus()) lineEdit()->selectAll();
   }
   void ChooseNext(int way) {
     const int now = TypedSize(*this);

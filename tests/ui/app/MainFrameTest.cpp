@@ -3,6 +3,7 @@
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QContextMenuEvent>
+#include <QDialog>
 #include <QDialogButtonBox>
 #include <QDockWidget>
 #include <QDoubleSpinBox>
@@ -15,11 +16,13 @@
 #include <QTest>
 #include <QToolBar>
 #include <QTreeWidget>
+#include <QVBoxLayout>
 
 #include "app/MainFrame.h"
 #include "app/RulerView.h"
 #include "controls/Icons.h"
 #include "controls/Looks.h"
+#include "dialogs/text/TextDialogs.h"
 #include "document/EditStep.h"
 #include "document/editing/LayerEditing.h"
 #include "document/editing/TextEditing.h"
@@ -335,6 +338,20 @@ TEST_F(MainFrameTest, ListStaysOpenUnderASlowHand) {
 }
 
 // Also where its list was opened before, which leaves the keyboard to the page after a choice.
+TEST_F(MainFrameTest, SizeTakesThePlaceOfTheLastOneInADialogAfterEscape) {
+  QDialog dialog;
+  auto* box = MakeTextSizeBox();
+  (new QVBoxLayout(&dialog))->addWidget(box);
+  ShowSize(*box, 24);
+  dialog.show();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&dialog));
+  box->setFocus();
+  box->showPopup();
+  QTest::keyClick(box->view(), Qt::Key_Escape);
+  QTest::keyClicks(box, "48");
+  EXPECT_EQ(box->currentText(), "48");
+}
+
 TEST_F(MainFrameTest, SizeBoxTakesWhatIsTyped) {
   CMainFrame frame;
   Show(frame);
