@@ -44,6 +44,18 @@ bool TakesKeyboard(const QWidget& pressed, QPoint at) {
 // Since somebody came to the field, or applied what it holds.
 bool HasTyped(const QLineEdit& line) { return line.isModified() && line.isUndoAvailable(); }
 
+// What it holds now is what Escape and Undo go back to.
+void BeginTyping(QLineEdit& line) {
+  const QSignalBlocker blocker(line);
+  const int marked = line.selectionStart(), length = line.selectionLength(), caret = line.cursorPosition();
+  // The toolkit forgets by it what was typed before.
+  line.setText(line.text());
+  if (length > 0)
+    line.setSelection(marked, length);
+  else
+    line.setCursorPosition(caret);
+}
+
 // They work on the text that is typed.
 bool IsMenuOrBar(const QWidget* widget) {
   for (; widget; widget = widget->parentWidget())
@@ -151,7 +163,7 @@ void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   if (!isBeside || !isGivenBack) m_isInField = isBeside && LineOf(widget);
   if (isBeside && IsFloating(widget)) GiveBackSoon(kUntilClick);
   // A list that closes and another program give the field back as it was.
-  if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) line->setModified(false);
+  if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) BeginTyping(*line);
 }
 
 void PageKeyboard::StoreField() {
@@ -163,7 +175,7 @@ void PageKeyboard::StoreField() {
   if (!focused || !focused->isVisible()) return;
   focused->setFocus(Qt::OtherFocusReason);
   // As after Enter: Escape keeps it, and another number takes its place.
-  line->setModified(false);
+  BeginTyping(*line);
   if (auto* number = qobject_cast<QAbstractSpinBox*>(focused.data())) number->selectAll();
 }
 
@@ -175,7 +187,7 @@ bool PageKeyboard::TakeKey(QWidget& focused, const QKeyEvent& key) {
   if (isEscape || key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter) {
     // When the field and its pane have done what the key means there.
     QTimer::singleShot(0, this, [this, line = QPointer(line)] {
-      if (line) line->setModified(false);
+      if (line) BeginTyping(*line);
       if (m_isByKey) return;
       // Nothing that is typed next would replace what is marked.
       if (line) line->deselect();

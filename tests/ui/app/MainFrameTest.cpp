@@ -637,6 +637,23 @@ TEST_F(MainFrameTest, FieldsHaveTheKeyboardUntilTheyAreDone) {
     EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
   }
   EXPECT_TRUE(frame.ActivePage().CanUndo());
+  // Escape goes back to what was typed before, also when that was stored without Enter.
+  auto& beside = *frame.ShowPane(PaneId::Shadow)->findChild<QDoubleSpinBox*>("1283");
+  for (const QString number : {"15", "18"}) {
+    QTest::mouseClick(&line, Qt::LeftButton);
+    QTest::keyClicks(&box, number);
+    if (number == "15") {
+      QTest::mouseClick(beside.findChild<QLineEdit*>(), Qt::LeftButton);
+      QTest::mouseClick(&line, Qt::LeftButton);
+    } else {
+      frame.RunCommand(CommandId::ZoomIn);
+    }
+    QTest::keyClicks(&box, "20");
+    EXPECT_EQ(line.text(), "20");
+    QTest::keyClick(&box, Qt::Key_Escape);
+    EXPECT_EQ(line.text(), number);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
+  }
   // First what was typed goes, then the page's last step.
   QTest::mouseClick(&line, Qt::LeftButton);
   const QString before = line.text();
