@@ -174,9 +174,12 @@ void PageKeyboard::StoreField() {
   focused->clearFocus();
   if (!focused || !focused->isVisible()) return;
   focused->setFocus(Qt::OtherFocusReason);
-  // As after Enter: Escape keeps it, and another number takes its place.
+  // As after Enter: Escape keeps it, and another number or size takes its place.
   BeginTyping(*line);
-  if (auto* number = qobject_cast<QAbstractSpinBox*>(focused.data())) number->selectAll();
+  if (auto* number = qobject_cast<QAbstractSpinBox*>(focused.data()))
+    number->selectAll();
+  else if (focused != line)
+    line->selectAll();
 }
 
 bool PageKeyboard::TakeKey(QWidget& focused, const QKeyEvent& key) {

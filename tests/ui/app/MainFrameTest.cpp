@@ -402,6 +402,13 @@ TEST_F(MainFrameTest, SizeBoxTakesWhatIsTyped) {
   QTest::keyClick(&box, Qt::Key_Backspace);
   frame.View().setFocus();
   EXPECT_EQ(box.currentText(), "44");
+  // A command stores it, and the next one takes its place.
+  QTest::mouseClick(box.lineEdit(), Qt::LeftButton);
+  QTest::keyClicks(&box, "30");
+  frame.RunCommand(CommandId::ZoomIn);
+  EXPECT_EQ(size(), 30);
+  QTest::keyClicks(&box, "25");
+  EXPECT_EQ(box.currentText(), "25");
 }
 
 TEST_F(MainFrameTest, StripTellsWhatItsButtonsDo) {
