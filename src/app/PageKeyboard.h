@@ -9,7 +9,7 @@ class Workspace;
 // Decides who has the keyboard, for all of the window and its panes:
 // - It belongs to the page, or to the text that is being typed there: clicks on buttons, colours and
 //   galleries leave it there. Only a field for typing, with its arrows, and a name in a list take it, until
-//   Enter, Escape or a click elsewhere.
+//   Enter, Escape or a click elsewhere, or until Undo takes away what the field is for.
 // - Whoever comes to a pane with Tab or F6 stays in it.
 // - Other programs, dialogs and lists that open have it for a while, and it goes back where it was.
 // - A click beside the page stores the text that is typed, and the next key goes on with it. So does a
