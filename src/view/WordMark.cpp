@@ -74,6 +74,8 @@ void MarkWords(CKaliqView& view, const TextPlace& place) {
 }
 
 void MoveOffMarkedWords(const CKaliqView& view, QWidget& dialog) {
+  // The next click comes where the last one was.
+  if (dialog.underMouse()) return;
   // Its title bar may come later.
   constexpr int kBeside = 30;
   const WordMark* mark = FindMark(view);

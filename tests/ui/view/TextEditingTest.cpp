@@ -1339,7 +1339,7 @@ TEST_F(TextEditingTest, SpellingCheckPassesByTheNameThatItWroteInAllPlaces) {
 }
 
 TEST_F(TextEditingTest, SpellingCheckLeavesItsWordInSight) {
-  AddText("Teh wrold");
+  AddText("Teh wrold wrnog");
   CSpellCheckDlg dialog(frame, std::make_unique<Speller>());
   dialog.show();
   const RectF word = CaretPlaces(Text().PlaceText({})).AreaOf(4, 9).Bounds();
@@ -1349,6 +1349,11 @@ TEST_F(TextEditingTest, SpellingCheckLeavesItsWordInSight) {
   QTest::keyClick(&Find<QLineEdit>(dialog, 1801), Qt::Key_Return);
   EXPECT_FALSE(dialog.frameGeometry().contains(shown));
   EXPECT_TRUE(View().screen()->availableGeometry().contains(dialog.frameGeometry()));
+  // Its buttons stay where they are clicked.
+  dialog.move(shown - QPoint(50, 50));
+  dialog.setAttribute(Qt::WA_UnderMouse);
+  QTest::keyClick(&Find<QLineEdit>(dialog, 1801), Qt::Key_Return);
+  EXPECT_EQ(dialog.pos(), shown - QPoint(50, 50));
 }
 
 TEST_F(TextEditingTest, SpellingCheckTakesTypedWordsAfterClicks) {
