@@ -368,7 +368,11 @@ void Typing::Undo() {
   StepBack();
   if (m_at > 0) return Show();
   m_step.reset();
-  if (m_edit != 0 && m_page.LastEdit() == m_edit) m_page.Undo();
+  if (m_edit != 0 && m_page.LastEdit() == m_edit) {
+    if (const auto stored = Earlier().find(m_edit); stored != Earlier().end())
+      stored->isTakenBackInSteps = true;
+    m_page.Undo();
+  }
   TakeFromPage();
   Show();
 }
@@ -384,7 +388,8 @@ void Typing::Redo() {
   m_step.reset();
   m_page.Redo();
   TakeFromPage();
-  // A typed step comes back from its first word on.
-  while (m_at > 1) StepBack();
+  // What was taken back a word at a time comes back from its first word on, what went at once comes so, too.
+  if (Earlier().value(m_edit).isTakenBackInSteps)
+    while (m_at > 1) StepBack();
   Show();
 }

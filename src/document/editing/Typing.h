@@ -86,6 +86,7 @@ private:
     std::vector<Step> steps;
     size_t at = 0;    // the first so many are in the edit; the others were taken back
     size_t hash = 0;  // of the words that these lead to, with their looks
+    bool isTakenBackInSteps = false;
   };
 
   // The latest edits that were typed anywhere, by their numbers, for whoever comes back to a text.

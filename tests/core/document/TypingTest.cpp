@@ -168,6 +168,18 @@ TEST_F(TypingTest, TakesWordsBackAlsoForWhoComesBack) {
   EXPECT_EQ(Typing(m_page, m_frame, {}).Now().words, "one two");
 }
 
+TEST_F(TypingTest, BringsBackAtOnceWhatWasTakenBackAtOnce) {
+  {
+    Typing typing(m_page, m_frame, {});
+    Type(typing, "one two");
+    typing.Commit();
+  }
+  m_page.Undo();
+  Typing typing(m_page, m_frame, {});
+  typing.Redo();
+  EXPECT_EQ(typing.Now().words, "one two");
+}
+
 TEST_F(TypingTest, EndsWithItsObject) {
   Typing typing(m_page, m_frame, {});
   Type(typing, "one");
