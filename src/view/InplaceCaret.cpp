@@ -4,6 +4,7 @@
 #include <QTextBoundaryFinder>
 
 #include "document/Selecting.h"
+#include "objects/text/TextObject.h"
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 
@@ -33,9 +34,19 @@ qsizetype CInplaceEditor::ShownPlace(qsizetype typed) const {
   return ToStoredPlace(words, typed) + (isBehind ? m_composed.size() : 0);
 }
 
+bool CInplaceEditor::IsOnHandle(PointF at) const {
+  const Qt::CursorShape shape = m_view.CurrentTool().CursorAt(at).shape();
+  return shape >= Qt::SizeVerCursor && shape <= Qt::SizeFDiagCursor;
+}
+
 bool CInplaceEditor::IsInText(PointF at) const {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
   if (!object) return false;
+  // A circle of words has room for the handles of its frame.
+  const auto* text = dynamic_cast<const CTextObject*>(object);
+  const bool isOnArc = text && text->m_textMode == TextMode::ArcText;
+  if (isOnArc && IsOnHandle(at) && !Places()->AreaOf(0, ShownPlace(Words().size())).Contains(at))
+    return false;
   if (object->TextAt(at) == m_typing.Text()) return true;
   return Places()->Surround(at);
 }

@@ -34,12 +34,6 @@ QPointer<CInplaceEditor>& TheEditor() {
 
 qsizetype StoredLength(const QString& text) { return text.size() + text.count(u'\n'); }
 
-// The mouse's shape says what a press takes.
-bool IsOnHandle(CKaliqView& view, QPointF at) {
-  const Qt::CursorShape shape = view.CurrentTool().CursorAt(view.ToPage(at)).shape();
-  return shape >= Qt::SizeVerCursor && shape <= Qt::SizeFDiagCursor;
-}
-
 }  // namespace
 
 // --- Life ---
@@ -574,7 +568,7 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
         if (const CDiagramObject* own = m_page->Find(m_typing.Object());
             own && own->HitTest(m_view.ToPage(press.position()), m_view.HitReach()))
           KeepRow();
-        const bool isOnHandle = IsOnHandle(m_view, press.position());
+        const bool isOnHandle = IsOnHandle(m_view.ToPage(press.position()));
         // Who pulls at the frame means it as it shows, not as narrow as its words.
         m_isPulled = isOnHandle;
         // A new size of the table or of a column leaves the caret in its cell.

@@ -195,6 +195,8 @@ private:
   bool IsAllMarked() const;
   void CaretMoved();
   void ShowCaret();
+  // The mouse's shape says what a press takes.
+  bool IsOnHandle(PointF at) const;
   bool IsInText(PointF at) const;
   // Gives a drag that has left the cell to the page; false while it means the text.
   bool LeaveByMouse(PointF at);

@@ -156,6 +156,27 @@ TEST_F(TextEditingTest, CirclesAreAsLargeAsTheirWordsNeed) {
   EXPECT_EQ(Text().m_rect, (Rect{400, 100, 600, 240}));
 }
 
+TEST_F(TextEditingTest, CirclesArePulledAtTheirCornersWhileOneWrites) {
+  for (const bool right : {false, true}) {
+    Type({200, 200}, "Round the clock");
+    frame.RunCommand(CommandId::TextOnCircle);
+    SetTextSize(ActivePage(), 48);
+    const Rect circle = Text().m_rect;
+    const auto corner =
+        right ? ToFloat(Point{circle.right, circle.bottom}) : ToFloat(Point{circle.left, circle.top});
+    Drag(corner, corner + PointF{60, 60});
+    EXPECT_NE(Text().m_rect, circle);
+    CInplaceEditor::CommitCurrent();
+  }
+  // Its letters are marked as before.
+  Type({100, 500}, "Round the clock");
+  frame.RunCommand(CommandId::TextOnCircle);
+  const Rect circle = Text().m_rect;
+  Drag({circle.left + 5.f, circle.top + circle.Height() / 2.f}, {circle.right - 5.f, circle.top + 60.f});
+  EXPECT_EQ(Text().m_rect, circle);
+  EXPECT_TRUE(Editor()->textCursor().hasSelection());
+}
+
 TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
   Type({100, 100}, "Summer party");
   CInplaceEditor::CommitCurrent();
