@@ -43,8 +43,9 @@ std::optional<CMyRectTracker> SelectTool::Tracker() const {
   if (!place && !object) return {};
   CMyRectTracker tracker(m_view, place ? CMyRectTracker::Look::Centred : LookFor(*object));
   tracker.SetPlace(place ? *place : PlaceOf(GroupOf(ActivePage().State(), *object)));
-  // Photos aren't squeezed at a corner, so nothing is that is pulled with one.
-  if (ShownObject(ActivePage(), {ObjectKind::Image, HasPicture})) tracker.KeepProportions();
+  // Photos aren't squeezed at a corner, so nothing is that is pulled with one. Word art never is.
+  const bool isWordArt = !place && object->m_objectKind == ObjectKind::TextArt;
+  if (isWordArt || ShownObject(ActivePage(), {ObjectKind::Image, HasPicture})) tracker.KeepProportions();
   return tracker;
 }
 

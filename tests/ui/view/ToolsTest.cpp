@@ -6,6 +6,7 @@
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/ShapeInside.h"
 #include "objects/shape/ShapeTable.h"
+#include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 #include "view/Command.h"
 #include "view/InplaceEditor.h"
@@ -253,6 +254,24 @@ TEST_F(SelectToolTest, CornersFollowTheHandWhileProportionsStay) {
     EXPECT_NEAR((aside.x * diagonal.x + aside.y * diagonal.y) / std::hypot(diagonal.x, diagonal.y), 0, 1.5);
     ActivePage().Undo();
   }
+}
+
+// Whoever pulls a long line of them to the side moves a little up or down, too.
+TEST_F(SelectToolTest, WordArtFollowsTheHandAtItsCorners) {
+  EditStep step(ActivePage());
+  auto art = std::make_unique<CTextArtObject>();
+  art->m_text = "CHESS OPEN";
+  const ObjectId id = step.Add(std::move(art)).m_id;
+  step.Select(id);
+  step.Commit();
+  const Rect before = RectOf(id);
+  for (const float down : {-3.f, 0.f, 3.f})
+    for (const float across : {-150.f, 50.f}) {
+      const PointF corner{float(before.right), float(before.bottom)};
+      Drag(corner, corner + PointF{across, down});
+      EXPECT_NEAR(RectOf(id).Width(), before.Width() + across, 15);
+      ActivePage().Undo();
+    }
 }
 
 TEST_F(SelectToolTest, SmallThingsHaveTheirHandlesOutside) {
