@@ -4,7 +4,6 @@
 #include <QTextBoundaryFinder>
 
 #include "document/Selecting.h"
-#include "objects/text/TextObject.h"
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 
@@ -42,11 +41,11 @@ bool CInplaceEditor::IsOnHandle(PointF at) const {
 bool CInplaceEditor::IsInText(PointF at) const {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
   if (!object) return false;
-  // A circle of words has room for the handles of its frame.
-  const auto* text = dynamic_cast<const CTextObject*>(object);
-  const bool isOnArc = text && text->m_textMode == TextMode::ArcText;
-  if (isOnArc && IsOnHandle(at) && !Places()->AreaOf(0, ShownPlace(Words().size())).Contains(at))
-    return false;
+  // A click right beside the letters means them, but the rest of a frame has room for its handles.
+  if (object->m_objectKind == ObjectKind::Text && !Words().isEmpty() && IsOnHandle(at)) {
+    const VectorPath letters = Places()->AreaOf(0, ShownPlace(Words().size()));
+    if (!letters.Contains(at) && !letters.IsOnLine(at, 2 * m_view.HitReach())) return false;
+  }
   if (object->TextAt(at) == m_typing.Text()) return true;
   return Places()->Surround(at);
 }

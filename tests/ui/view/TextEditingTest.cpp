@@ -177,6 +177,19 @@ TEST_F(TextEditingTest, CirclesArePulledAtTheirCornersWhileOneWrites) {
   EXPECT_TRUE(Editor()->textCursor().hasSelection());
 }
 
+TEST_F(TextEditingTest, FramesArePulledAtAllOfAHandleWhileOneWrites) {
+  View().SetTool(ToolId::Text);
+  Drag({200, 200}, {500, 400});
+  QTest::keyClicks(Editor(), "City Chess Open");
+  // A click beside the letters goes on with them, also near the frame's edge.
+  Click({202, 208});
+  ASSERT_TRUE(Editor());
+  const Rect frame = Text().m_rect;
+  const PointF inside{frame.right - 2.f, frame.bottom - 2.f};
+  Drag(inside, inside - PointF{60, 60});
+  EXPECT_EQ(Text().m_rect.right, frame.right - 60);
+}
+
 TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
   Type({100, 100}, "Summer party");
   CInplaceEditor::CommitCurrent();
