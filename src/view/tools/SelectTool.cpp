@@ -44,7 +44,7 @@ std::optional<CMyRectTracker> SelectTool::Tracker() const {
   CMyRectTracker tracker(m_view, place ? CMyRectTracker::Look::Centred : LookFor(*object));
   tracker.SetPlace(place ? *place : PlaceOf(GroupOf(ActivePage().State(), *object)));
   // Photos aren't squeezed at a corner, so nothing is that is pulled with one. Word art never is.
-  const bool isWordArt = !place && object->m_objectKind == ObjectKind::TextArt;
+  const bool isWordArt = !place && !object->IsGrouped() && object->m_objectKind == ObjectKind::TextArt;
   if (isWordArt || ShownObject(ActivePage(), {ObjectKind::Image, HasPicture})) tracker.KeepProportions();
   return tracker;
 }

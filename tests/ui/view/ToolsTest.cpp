@@ -1,4 +1,5 @@
 #include "ViewFixture.h"
+#include "document/PressMeaning.h"
 #include "document/Selecting.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
@@ -272,6 +273,14 @@ TEST_F(SelectToolTest, WordArtFollowsTheHandAtItsCorners) {
       EXPECT_NEAR(RectOf(id).Width(), before.Width() + across, 15);
       ActivePage().Undo();
     }
+  // Groups stretch, whichever part of them was clicked.
+  const int below = before.bottom + 200;
+  const ObjectId card = AddShape({before.left, before.top - 50, before.right, below});
+  ActivePage().Select({.ids = {id, card}, .current = id});
+  frame.RunCommand(CommandId::Group);
+  ActivePage().Select(SelectionOf(ActivePage().State(), *ActivePage().Find(id)));
+  Drag({float(before.right), float(below)}, {before.right - 200.f, float(below)});
+  EXPECT_NEAR(RectOf(card).bottom, below, 3);
 }
 
 TEST_F(SelectToolTest, SmallThingsHaveTheirHandlesOutside) {
