@@ -234,6 +234,7 @@ void CInplaceEditor::EndWriting() {
   if (m_page->LastEdit() != m_firstEdit) {
     SettleSize(*m_page, m_typing.Object());
     DropEmptyEnd(*m_page, m_typing.Object(), m_typing.Text());
+    m_typing.TakeEnd();
     if (m_isNew && !m_isPulled) EndWithWords(*m_page, m_typing.Object());
     if (!m_isPulled) DropEmptyFrame(*m_page, m_typing.Object());
   } else if (m_isNew && !m_isPulled) {

@@ -283,9 +283,26 @@ void Typing::Store() {
   m_edit = m_page.LastEdit();
   m_ownEdits.insert(m_edit);
   ReadPage();
+  Remember();
+}
+
+void Typing::Remember() const {
   constexpr qsizetype kMost = 100;
   Earlier().insert(m_edit, {m_object, m_text, m_steps, m_at, qHashMulti(0, m_now.words, m_storedMarkup)});
   if (Earlier().size() > kMost) Earlier().erase(Earlier().begin());
+}
+
+void Typing::TakeEnd() {
+  ReadPage();
+  const QString words = ToTypedWords(m_stored);
+  if (m_edit == 0 || m_page.LastEdit() != m_edit || words == m_now.words) return;
+  const State before{{}, m_now.caret, m_now.anchor}, after{{}, words.size(), words.size()};
+  m_steps.resize(m_at++);
+  m_steps.push_back(
+      {Splice::Between(m_now.words, words), Splice::Between(m_markup, m_storedMarkup), before, after});
+  m_now = {words, words.size(), words.size()};
+  m_markup = m_storedMarkup;
+  Remember();
 }
 
 void Typing::Save() {

@@ -51,6 +51,8 @@ public:
   // All is in the page's history then, and the page looks as it does without anybody typing. What was taken
   // back can still come back, until something else changes the page.
   void Commit();
+  // What has shortened the words since, as a part of the same edit, is the latest step of it.
+  void TakeEnd();
   // Goes on after something else may have changed the page.
   void Resume();
 
@@ -107,6 +109,7 @@ private:
   void Show() { Show(m_now.words, m_markup); }
   void Show(const QString& words, const QString& markup);
   void Store();
+  void Remember() const;
   bool JoinsLast(const Splice& change, const State& state);
   bool Write(CDiagramObject& object, const QString& before, const QString& words,
              const QString& markup) const;

@@ -140,6 +140,19 @@ TEST_F(TextEditingTest, ClickedFramesEndWithTheirWords) {
   EXPECT_EQ(Text().m_rect.Width(), 300);
 }
 
+TEST_F(TextEditingTest, WordsThatEndedWithReturnAreTakenBackOneByOne) {
+  Type({100, 100}, "one two three");
+  QTest::keyClick(Editor(), Qt::Key_Return);
+  CInplaceEditor::CommitCurrent();
+  EditText(View(), Text().m_id, {});
+  for (const char* words : {"one two three\r\n", "one two ", "one "}) {
+    QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+    EXPECT_EQ(Text().m_text, words);
+  }
+  for (int i = 0; i < 3; ++i) QTest::keyClick(Editor(), Qt::Key_Y, Qt::ControlModifier);
+  EXPECT_EQ(Text().m_text, "one two three");
+}
+
 TEST_F(TextEditingTest, CirclesAreAsLargeAsTheirWordsNeed) {
   Type({100, 100}, "Round the clock");
   CInplaceEditor::CommitCurrent();
