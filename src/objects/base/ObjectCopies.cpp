@@ -24,35 +24,51 @@ const CDiagramObject* BlendEndOf(const CDiagramObject& object, const ObjectLooku
 
 namespace {
 
-// Calls `use` with each step's outline on the way from one object to the other. It grows before it is turned.
-void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const VectorPath& outline,
-               float spacing, auto use) {
-  constexpr int kMostSteps = 1000;
+// Calls `use` with what brings an object's outline to each step on the way to another one. It grows before it
+// is turned.
+void ForEachBlendStep(const CDiagramObject& object, const CDiagramObject& end, int steps, auto use) {
   const RectF from = ToFloat(object.m_rect), to = ToFloat(end.m_rect);
   const PointF start = object.Middle() - object.Origin(), way = end.Middle() - object.Middle();
   const QTransform flip =
       QTransform::fromScale(object.m_flipHorizontal ? -1 : 1, object.m_flipVertical ? -1 : 1);
   const QTransform upright =
       QTransform::fromTranslate(-start.x, -start.y) * flip * QTransform().rotate(-object.m_rotation);
-  const int steps = std::min(Truncate(std::max(std::abs(way.x), std::abs(way.y)) / spacing), kMostSteps);
   // A side without length has nothing to scale.
   const auto growth = [](float before, float after, float share) {
     return before > 0 ? std::lerp(1.0f, after / before, share) : 1;
   };
-  const VectorPath plain = ForCopies(outline, steps);
   for (int k = 0; k < steps; ++k) {
     const float share = static_cast<float>(k + 1) / static_cast<float>(steps);
     const PointF middle = start + way * share;
-    VectorPath copy = plain;
-    copy.Transform(
-        upright *
-        QTransform::fromScale(growth(from.width, to.width, share), growth(from.height, to.height, share)) *
-        QTransform().rotate(std::lerp(object.m_rotation, end.m_rotation, double(share))) * flip *
-        QTransform::fromTranslate(middle.x, middle.y));
-    use(copy, k, steps);
+    use(upright *
+            QTransform::fromScale(growth(from.width, to.width, share),
+                                  growth(from.height, to.height, share)) *
+            QTransform().rotate(std::lerp(object.m_rotation, end.m_rotation, double(share))) * flip *
+            QTransform::fromTranslate(middle.x, middle.y),
+        k);
   }
 }
 
+int CountBlendSteps(const CDiagramObject& object, const CDiagramObject& end, float spacing) {
+  constexpr int kMostSteps = 1000;
+  const PointF way = end.Middle() - object.Middle();
+  return std::min(Truncate(std::max(std::abs(way.x), std::abs(way.y)) / spacing), kMostSteps);
+}
+
+// Calls `use` with the outline at each of them.
+void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const VectorPath& outline,
+               float spacing, auto use) {
+  const int steps = CountBlendSteps(object, end, spacing);
+  const VectorPath plain = ForCopies(outline, steps);
+  ForEachBlendStep(object, end, steps, [&](const QTransform& toStep, int step) {
+    VectorPath copy = plain;
+    copy.Transform(toStep);
+    use(copy, step, steps);
+  });
+}
+
+// Fills run into one another.
+constexpr float kSpacingOfFills = 1;
 // So that lines can be told apart.
 float SpacingOfLines(const CDiagramObject& object) { return std::max(8.f, 4 * object.m_outlineWidth); }
 
@@ -66,20 +82,28 @@ void AddBlendPaths(VectorPath& outline, const CDiagramObject& object, const CDia
 
 void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagramObject& end,
                      const VectorPath& outline) {
-  WalkBlend(object, end, outline, 1, [&](const VectorPath& copy, int step, int steps) {
+  WalkBlend(object, end, outline, kSpacingOfFills, [&](const VectorPath& copy, int step, int steps) {
     canvas.Fill(copy, SolidBrush{ToArgb(MixColours(object.m_fillColor, end.m_fillColor, step, steps))});
   });
 }
 
 bool IsOnBlend(const CDiagramObject& object, const CDiagramObject& end, PointF at, float reach) {
   const PointF own = at - object.Origin();
-  const bool isFilled = IsFilled(object);
+  const std::shared_ptr<const VectorPath> outline = object.OutlinePath();
   bool isHit = false;
-  WalkBlend(
-      object, end, *object.OutlinePath(), SpacingOfLines(object), [&](const VectorPath& copy, int, int) {
-        isHit =
-            isHit || (isFilled ? copy.Contains(own) : IsNearLine(copy, object.m_outlineWidth, own, reach));
-      });
+  if (!IsFilled(object)) {
+    WalkBlend(object, end, *outline, SpacingOfLines(object), [&](const VectorPath& copy, int, int) {
+      isHit = isHit || IsNearLine(copy, object.m_outlineWidth, own, reach);
+    });
+    return isHit;
+  }
+  // The place goes to the outline: that takes less than to bring all of the outline there.
+  const RectF box = outline->Bounds();
+  ForEachBlendStep(object, end, CountBlendSteps(object, end, kSpacingOfFills),
+                   [&](const QTransform& toStep, int) {
+                     const PointF there = Mapped(toStep.inverted(), own);
+                     isHit = isHit || (box.Contains(there) && outline->Contains(there));
+                   });
   return isHit;
 }
 

@@ -183,6 +183,16 @@ TEST_F(ObjectEditing, ABallIsClickedAlsoRightBesideItsHighlight) {
   }
 }
 
+TEST_F(ObjectEditing, ABlendOfNarrowFillsIsClickedAnywhereBetweenItsEnds) {
+  const ObjectId first = AddShape({0, 0, 3, 50}), second = AddShape({200, 20, 203, 70});
+  EditStep step(page);
+  for (const ObjectId& id : {first, second}) step.Modify(id).m_fillOn = true;
+  step.Commit();
+  LinkBlendObjects(page, {1, 10}, {201, 30});
+  for (int x = 10; x < 190; ++x) EXPECT_TRUE(FindObjectAt(page.State(), {x + 0.5f, 35}, 0)) << x;
+  EXPECT_FALSE(FindObjectAt(page.State(), {100, 5}, 0));
+}
+
 TEST_F(ObjectEditing, ABlendTakesWhatOnePointsAt) {
   const auto addCurve = [&](CurveKind kind, std::vector<PointF> points) {
     EditStep step(page);
