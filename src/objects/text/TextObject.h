@@ -120,8 +120,8 @@ public:
   // keeps its words. Another measure than the resized one is the user's again.
   TextMeasure m_givenMeasure;
   TextMeasure m_resizedMeasure;
-  // The longest line of a frame that was just as wide when all its words were deleted, for those written next.
-  // No file knows it.
+  // The longest line of a frame that was just as wide when all its words were deleted, for those written
+  // next. No file knows it.
   int m_emptiedLine = 0;
 
   std::vector<ObjectLetters> Letters() override { return {{this}}; }

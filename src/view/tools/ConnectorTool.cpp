@@ -49,7 +49,8 @@ std::vector<Point> ConnectorTool::PointsTo(PointF at) const {
 // Of the line that was just measured. The next one of a row begins at its end, also where both are short.
 bool ConnectorTool::IsOnNumber(PointF at) const {
   const PointF from = ToFloat(m_points[0]), to = ToFloat(m_points[1]);
-  return Distance(at, Between(from, to, 0.5f)) <= std::min(m_view.PageLength(kNumber), Distance(from, to) / 4);
+  return Distance(at, Between(from, to, 0.5f)) <=
+         std::min(m_view.PageLength(kNumber), Distance(from, to) / 4);
 }
 
 const CDiagramObject* ConnectorTool::TargetAt(Point at, std::optional<Point> otherEnd) const {
@@ -120,8 +121,8 @@ void ConnectorTool::Begin() {
 void ConnectorTool::Move(const ToolEvent& event) {
   m_mouse = Truncate(event.at);
   m_view.UpdateOverlay();
-  // Whoever drags measures the next thing, and this line stays where it was, unless it is pulled by its number.
-  // But an angle is none before it has its second arm.
+  // Whoever drags measures the next thing, and this line stays where it was, unless it is pulled by its
+  // number. But an angle is none before it has its second arm.
   if (m_stage == Stage::PlacesLine && FindDimensionRow(m_kind)->form != DimensionForm::Arc &&
       event.IsDrag() && Distance(m_pressedAt, event.at) > m_view.PageLength(kShortestDrag) &&
       !IsOnNumber(m_pressedAt))
