@@ -134,7 +134,8 @@ private:
 
   void FollowWriting(int at, int removed, int added) {
     const bool isCorrected = removed > 0 && added == 0 && at < m_behindLink;
-    m_written = isCorrected || added == 1 ? at + added : -1;
+    const bool isLetter = added == 1 && document()->characterAt(at) != QChar::ParagraphSeparator;
+    m_written = isCorrected || isLetter ? at + added : -1;
   }
 
   // As on the page, only what is typed within a link belongs to it, or in place of its letters.

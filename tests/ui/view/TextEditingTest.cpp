@@ -548,6 +548,15 @@ TEST_F(TextEditingTest, LinksKeepWhatTakesThePlaceOfTheirLetters) {
   });
   frame.RunCommand(CommandId::FormattedText);
   EXPECT_EQ(Text().m_text, "<HTML><BODY><A HREF=\"x\"><U>our shop</U></A>,</BODY></HTML>");
+  // On a line of its own, too, what is typed before it is no part of it.
+  InDialogThenOk([](QDialog& dialog) {
+    auto& text = Find<QTextEdit>(dialog, 1828);
+    text.moveCursor(QTextCursor::Start);
+    QTest::keyClick(&text, Qt::Key_Return);
+    QTest::keyClicks(&text, "Web:");
+  });
+  frame.RunCommand(CommandId::FormattedText);
+  EXPECT_TRUE(Text().m_text.contains("Web:<A HREF=\"x\"><U>our shop</U></A>"));
 }
 
 TEST_F(TextEditingTest, EscapeAsksBeforeItThrowsAFormattedTextAway) {
