@@ -138,7 +138,9 @@ void CSearchPhotoDialog::OnFindNext() {
 }
 
 void CSearchPhotoDialog::Remember(const FindSettings& settings) {
-  if (settings.find != m_wanted) static_cast<QComboBox*>(m_form->Find(kFindText))->addItem(settings.find);
+  auto* earlier = static_cast<QComboBox*>(m_form->Find(kFindText));
+  if (earlier->findText(settings.find, Qt::MatchExactly | Qt::MatchCaseSensitive) < 0)
+    earlier->addItem(settings.find);
   m_wanted = settings.find;
   m_written = PlaceOfWriting();
 }

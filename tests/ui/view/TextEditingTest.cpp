@@ -1258,6 +1258,9 @@ TEST_F(TextEditingTest, SearchesAndReplaces) {
   frame.RunCommand(CommandId::Search);
   QTest::keyClick(find("1018"), Qt::Key_Down);
   EXPECT_EQ(static_cast<QComboBox*>(find("1018"))->currentText(), "cat");
+  QTest::mouseClick(find("1"), Qt::LeftButton);
+  // The list has it once.
+  EXPECT_EQ(static_cast<QComboBox*>(find("1018"))->count(), 1);
   frame.RunCommand(CommandId::Search);
   QTest::keyClicks(find("1018"), "ca");
   EXPECT_EQ(static_cast<QComboBox*>(find("1018"))->currentText(), "ca");
