@@ -1,5 +1,7 @@
 #include "document/editing/CalendarEditing.h"
 
+#include <set>
+
 #include "document/Document.h"
 #include "document/Stretching.h"
 #include "document/editing/Editing.h"
@@ -122,18 +124,26 @@ void SetCalendarFrameStyle(Page& page, CalendarFrameStyle style) {
 }
 
 // The months of a wall calendar lie on pages of their own. Another year there is meant so, and a January
-// behind December leaves that where it is.
+// behind December leaves all before it where they are.
 void ShowNextYear(CKaliqDoc& document) {
   const CCalendarObject* shown = ShownCalendar(document.ActivePage());
   if (!shown) return;
-  const int year = shown->year,
-            last = std::ranges::max(CalendarsOf(document.ActivePage()), {}, &CCalendarObject::month)->month;
-  const auto isLater = [&](const CCalendarObject* one) { return one->year != year || one->month > last; };
-  bool isBefore = true;
+  const int year = shown->year;
+  const auto monthsOf = [&](const Page& page) {
+    std::set<int> months;
+    for (const CCalendarObject* one : CalendarsOf(page))
+      if (one->year == year) months.insert(one->month);
+    return months;
+  };
+  const int last = *monthsOf(document.ActivePage()).rbegin();
+  bool isBehindLater = false;
+  for (int i = 0; &document.PageAt(i) != &document.ActivePage(); ++i)
+    if (const std::set<int> before = monthsOf(document.PageAt(i)); !before.empty())
+      isBehindLater = *before.begin() > last;
   document.EditPages(EditReach::Editable, [&](Page& page, EditStep& step) {
     const bool isShown = &page == &document.ActivePage();
-    isBefore = isBefore && !isShown;
-    if (isBefore && std::ranges::all_of(CalendarsOf(page), isLater)) return;
+    isBehindLater = isBehindLater && !isShown;
+    if (isBehindLater) return;
     ChangeCalendars(page, step, [&](CCalendarObject& calendar) {
       if (isShown || calendar.year == year) ++calendar.year;
     });

@@ -231,7 +231,7 @@ TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
 // The page of a month was copied and its month changed. Whatever lies behind it follows.
 TEST_F(CalendarTest, AJanuaryBehindADecemberGoesToTheNextYearAlone) {
   int pages = 0;
-  for (const int month : {11, 12, 1, 2}) {
+  for (const int month : {1, 11, 12, 1, 2}) {
     if (pages > 0) m_document.InsertPage(pages);
     PlaceCalendars(m_document.PageAt(pages++), {.year = 2026, .wholeYear = false, .month = month}, {0, 0});
   }
@@ -240,19 +240,25 @@ TEST_F(CalendarTest, AJanuaryBehindADecemberGoesToTheNextYearAlone) {
     for (const CCalendarObject* month : CalendarsOf(m_document)) years.push_back(month->year);
     return years;
   };
-  m_document.SetActivePage(2);
+  m_document.SetActivePage(3);
   ShowNextYear(m_document);
-  EXPECT_EQ(years(), (std::vector{2026, 2026, 2027, 2027}));
+  EXPECT_EQ(years(), (std::vector{2026, 2026, 2026, 2027, 2027}));
   m_document.SetActivePage(1);
   ShowNextYear(m_document);
-  EXPECT_EQ(years(), (std::vector{2027, 2027, 2027, 2027}));
+  EXPECT_EQ(years(), (std::vector{2027, 2027, 2027, 2027, 2027}));
   // The whole year behind its months takes all of them along, whichever month was clicked there.
   m_document.InsertPage(pages);
   m_document.SetActivePage(pages);
   PlaceCalendars(m_document.PageAt(pages), {.year = 2027}, {0, 0});
   m_document.PageAt(pages).Select(CalendarsOf(m_document.PageAt(pages))[0]->m_id);
   ShowNextYear(m_document);
-  EXPECT_EQ(years(), std::vector(16, 2028));
+  EXPECT_EQ(years(), std::vector(17, 2028));
+  // As does a month behind the whole year.
+  m_document.InsertPage(++pages);
+  m_document.SetActivePage(pages);
+  PlaceCalendars(m_document.PageAt(pages), {.year = 2028, .wholeYear = false, .month = 1}, {0, 0});
+  ShowNextYear(m_document);
+  EXPECT_EQ(years(), std::vector(18, 2029));
 }
 
 TEST_F(CalendarTest, TakesAFrameThatOneOfTheSelectedLacks) {
