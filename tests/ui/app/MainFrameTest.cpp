@@ -337,8 +337,7 @@ TEST_F(MainFrameTest, ListStaysOpenUnderASlowHand) {
   EXPECT_TRUE(QApplication::activePopupWidget());
 }
 
-// Also where its list was opened before, which leaves the keyboard to the page after a choice.
-TEST_F(MainFrameTest, SizeTakesThePlaceOfTheLastOneInADialogAfterEscape) {
+TEST_F(MainFrameTest, SizeTakesThePlaceOfTheLastOneInADialogAfterItsList) {
   QDialog dialog;
   auto* box = MakeTextSizeBox();
   (new QVBoxLayout(&dialog))->addWidget(box);
@@ -350,8 +349,17 @@ TEST_F(MainFrameTest, SizeTakesThePlaceOfTheLastOneInADialogAfterEscape) {
   QTest::keyClick(box->view(), Qt::Key_Escape);
   QTest::keyClicks(box, "48");
   EXPECT_EQ(box->currentText(), "48");
+  // Also after one was chosen there.
+  box->showPopup();
+  QTest::keyClick(box->view(), Qt::Key_Down);
+  QTest::keyClick(box->view(), Qt::Key_Return);
+  EXPECT_NE(box->currentText(), "48");
+  QApplication::processEvents();
+  QTest::keyClicks(box, "36");
+  EXPECT_EQ(box->currentText(), "36");
 }
 
+// Also where its list was opened before, which leaves the keyboard to the page after a choice.
 TEST_F(MainFrameTest, SizeBoxTakesWhatIsTyped) {
   CMainFrame frame;
   Show(frame);
@@ -409,6 +417,11 @@ TEST_F(MainFrameTest, SizeBoxTakesWhatIsTyped) {
   EXPECT_EQ(size(), 30);
   QTest::keyClicks(&box, "25");
   EXPECT_EQ(box.currentText(), "25");
+  // So it does after the arrow keys.
+  QTest::keyClick(&box, Qt::Key_Down);
+  QApplication::processEvents();
+  QTest::keyClicks(&box, "40");
+  EXPECT_EQ(box.currentText(), "40");
 }
 
 TEST_F(MainFrameTest, StripTellsWhatItsButtonsDo) {
