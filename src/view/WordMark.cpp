@@ -1,5 +1,7 @@
 #include "view/WordMark.h"
 
+#include <QScrollBar>
+
 #include "document/Selecting.h"
 #include "objects/text/CaretPlaces.h"
 #include "view/InplaceEditor.h"
@@ -74,14 +76,18 @@ void MarkWords(CKaliqView& view, const TextPlace& place) {
 }
 
 void MoveOffMarkedWords(const CKaliqView& view, QWidget& dialog) {
-  // The next click comes where the last one was.
-  if (dialog.underMouse()) return;
   // Its title bar may come later.
   constexpr int kBeside = 30;
   const WordMark* mark = FindMark(view);
   const QRect frame = dialog.frameGeometry();
   if (!mark || !mark->OnScreen().intersects(frame)) return;
   const QRect words = mark->OnScreen().adjusted(-kBeside, -kBeside, kBeside, kBeside);
+  if (dialog.underMouse()) {
+    // The next click comes where the last one was: the page moves instead.
+    const int above = frame.top() - view.viewport()->mapToGlobal(QPoint()).y();
+    const int way = words.height() < above ? words.bottom() - frame.top() : words.top() - frame.bottom();
+    return view.verticalScrollBar()->setValue(view.verticalScrollBar()->value() + way);
+  }
   for (const QPoint place :
        {QPoint(frame.x(), words.bottom()), QPoint(frame.x(), words.top() - frame.height()),
         QPoint(words.right(), frame.y()), QPoint(words.left() - frame.width(), frame.y())})

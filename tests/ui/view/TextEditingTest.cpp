@@ -1408,11 +1408,13 @@ TEST_F(TextEditingTest, SpellingCheckLeavesItsWordInSight) {
   QTest::keyClick(&Find<QLineEdit>(dialog, 1801), Qt::Key_Return);
   EXPECT_FALSE(dialog.frameGeometry().contains(shown));
   EXPECT_TRUE(View().screen()->availableGeometry().contains(dialog.frameGeometry()));
-  // Its buttons stay where they are clicked.
+  // Its buttons stay where they are clicked, and the page moves instead.
   dialog.move(shown - QPoint(50, 50));
   dialog.setAttribute(Qt::WA_UnderMouse);
   QTest::keyClick(&Find<QLineEdit>(dialog, 1801), Qt::Key_Return);
   EXPECT_EQ(dialog.pos(), shown - QPoint(50, 50));
+  const RectF next = CaretPlaces(Text().PlaceText({})).AreaOf(10, 15).Bounds();
+  EXPECT_FALSE(dialog.frameGeometry().contains(View().viewport()->mapToGlobal(At(next.Centre()))));
 }
 
 TEST_F(TextEditingTest, SpellingCheckTakesTypedWordsAfterClicks) {
