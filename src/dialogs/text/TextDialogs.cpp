@@ -53,7 +53,8 @@ public:
   SizeCombo() {
     connect(this, &QComboBox::activated, this, [this] { m_isUnchosen = false; });
     // Who takes the size shows it anew.
-    connect(this, &QComboBox::activated, this, [this] { MarkSize(false); }, Qt::QueuedConnection);
+    connect(
+        this, &QComboBox::activated, this, [this] { MarkSize(false); }, Qt::QueuedConnection);
   }
 
   void hidePopup() override {

@@ -564,9 +564,7 @@ TEST_F(TextEditingTest, EscapeAsksBeforeItThrowsAFormattedTextAway) {
   for (const auto answer : {QMessageBox::No, QMessageBox::Yes}) {
     InDialogThenOk([answer](QDialog& dialog) {
       QTest::keyClicks(&Find<QTextEdit>(dialog, 1828), "2");
-      InDialog([answer](QDialog& question) {
-        static_cast<QMessageBox&>(question).button(answer)->click();
-      });
+      InDialog([answer](QDialog& question) { static_cast<QMessageBox&>(question).button(answer)->click(); });
       QTest::keyClick(&dialog, Qt::Key_Escape);
       EXPECT_EQ(dialog.isVisible(), answer == QMessageBox::No);
     });
