@@ -38,14 +38,17 @@ bool CInplaceEditor::IsOnHandle(PointF at) const {
   return shape >= Qt::SizeVerCursor && shape <= Qt::SizeFDiagCursor;
 }
 
+bool CInplaceEditor::PullsFrame(PointF at) const {
+  const CDiagramObject* object = m_page->Find(m_typing.Object());
+  if (!object || object->m_objectKind != ObjectKind::Text || !IsOnHandle(at)) return false;
+  // Right beside the letters a drag marks them.
+  const VectorPath letters = Places()->AreaOf(0, ShownPlace(Words().size()));
+  return !letters.Contains(at) && !letters.IsOnLine(at, 2 * m_view.HitReach());
+}
+
 bool CInplaceEditor::IsInText(PointF at) const {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
   if (!object) return false;
-  // A click right beside the letters means them, but the rest of a frame has room for its handles.
-  if (object->m_objectKind == ObjectKind::Text && !Words().isEmpty() && IsOnHandle(at)) {
-    const VectorPath letters = Places()->AreaOf(0, ShownPlace(Words().size()));
-    if (!letters.Contains(at) && !letters.IsOnLine(at, 2 * m_view.HitReach())) return false;
-  }
   if (object->TextAt(at) == m_typing.Text()) return true;
   return Places()->Surround(at);
 }
@@ -53,9 +56,10 @@ bool CInplaceEditor::IsInText(PointF at) const {
 bool CInplaceEditor::LeaveByMouse(PointF at) {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
   const std::optional<TextId> other = object && m_extras.cell ? object->TextAt(at) : std::nullopt;
-  if (!other || *other == m_typing.Text()) return false;
+  m_isPulled = m_border && !m_extras.cell;
+  if (!m_isPulled && (!other || *other == m_typing.Text())) return false;
   const QPointF start = m_border ? m_border->at : m_view.ToDevice(m_extras.cell());
-  if (m_border) {
+  if (m_border && !m_isPulled) {
     setTextCursor(m_border->caret);
     m_isInWords = m_border->isInWords;
     m_isSelecting = false;
@@ -330,7 +334,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
         return true;
       }
       m_border.reset();
-      if (PressesBorder(event)) m_border = {event.position(), textCursor(), m_isInWords};
+      if (PressesBorder(event) || PullsFrame(at)) m_border = {event.position(), textCursor(), m_isInWords};
       PutCaretAt(at, event.modifiers() & Qt::ShiftModifier);
       m_isSelecting = m_isInWords = true;
       m_pressedAt = event.position();
@@ -352,7 +356,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
         PutCaretAt(at, true);
         return true;
       }
-      if (event.buttons() != Qt::NoButton || !IsInText(at)) return false;
+      if (event.buttons() != Qt::NoButton || !IsInText(at) || PullsFrame(at)) return false;
       m_view.viewport()->setCursor(Qt::IBeamCursor);
       return true;
     default:

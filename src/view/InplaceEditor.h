@@ -197,8 +197,10 @@ private:
   void ShowCaret();
   // The mouse's shape says what a press takes.
   bool IsOnHandle(PointF at) const;
+  // Whether a drag from there pulls the text's frame, while a click places the caret.
+  bool PullsFrame(PointF at) const;
   bool IsInText(PointF at) const;
-  // Gives a drag that has left the cell to the page; false while it means the text.
+  // Gives a drag that has left the cell, or pulls the frame, to the page; false while it means the text.
   bool LeaveByMouse(PointF at);
   // Beside the letters.
   bool PressesBorder(const QMouseEvent& event) const;
@@ -236,7 +238,8 @@ private:
   std::optional<QPointF> m_pressedAt;
   bool m_isInWords = false;
   bool m_hasNewRow = false;
-  // A press on a border, which means the text unless it is dragged out of the cell, and what was before it.
+  // A press on a border, which means the text unless it is dragged (out of the cell, where it is in one), and
+  // what was before it.
   struct BorderPress {
     QPointF at;
     QTextCursor caret;

@@ -201,6 +201,19 @@ TEST_F(TextEditingTest, FramesArePulledAtAllOfAHandleWhileOneWrites) {
   const PointF inside{frame.right - 2.f, frame.bottom - 2.f};
   Drag(inside, inside - PointF{60, 60});
   EXPECT_EQ(Text().m_rect.right, frame.right - 60);
+  CInplaceEditor::CommitCurrent();
+  // A click there places the caret: the line in the middle is still to be written.
+  const Rect address{100, 500, 400, 560};
+  AddText("Chess Club\r\n\r\nRiverside", address);
+  for (const float x : {address.left + 3.f, address.right - 3.f}) {
+    View().SetTool(ToolId::Text);
+    Click({110, 505});
+    Click({x, 530});
+    ASSERT_TRUE(Editor());
+    QTest::keyClicks(Editor(), "!");
+    CInplaceEditor::CommitCurrent();
+  }
+  EXPECT_EQ(Text().m_text, "Chess Club\r\n!!\r\nRiverside");
 }
 
 TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
