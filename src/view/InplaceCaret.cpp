@@ -40,7 +40,9 @@ bool CInplaceEditor::IsOnHandle(PointF at) const {
 
 bool CInplaceEditor::PullsFrame(PointF at) const {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
-  if (!object || object->m_objectKind != ObjectKind::Text || !IsOnHandle(at)) return false;
+  const bool hasFrame =
+      object && (object->m_objectKind == ObjectKind::Text || object->m_objectKind == ObjectKind::TextArt);
+  if (!hasFrame || !IsOnHandle(at)) return false;
   // Right beside the letters a drag marks them.
   const VectorPath letters = Places()->AreaOf(0, ShownPlace(Words().size()));
   return !letters.Contains(at) && !letters.IsOnLine(at, 2 * m_view.HitReach());

@@ -214,6 +214,16 @@ TEST_F(TextEditingTest, FramesArePulledAtAllOfAHandleWhileOneWrites) {
     CInplaceEditor::CommitCurrent();
   }
   EXPECT_EQ(Text().m_text, "Chess Club\r\n!!\r\nRiverside");
+  // Whoever has typed a title pulls it at its corner next.
+  EditStep step(ActivePage());
+  auto title = std::make_unique<CTextArtObject>();
+  title->m_text = "OPEN";
+  const ObjectId id = step.Add(std::move(title)).m_id;
+  step.Commit();
+  EditText(View(), id, {});
+  const Rect letters = ActivePage().Find(id)->m_rect;
+  Drag({float(letters.right), float(letters.bottom)}, {letters.right - 60.f, letters.bottom - 20.f});
+  EXPECT_LT(ActivePage().Find(id)->m_rect.Width(), letters.Width() - 40);
 }
 
 TEST_F(TextEditingTest, ClickedFramesHaveRoomForColumnsAndSunkLetters) {
