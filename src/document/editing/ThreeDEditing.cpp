@@ -37,12 +37,12 @@ void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
 void Apply3DRevolve(Page& page, const RevolveStyle& settings) {
   constexpr int kNoFill = 2;
   EditAsCurves(page, CurveKind::TypedPath, [&](CCurveObject& curve) {
-    // Other changes leave a colour that came or went since, and a line without one as it is.
+    // Other changes leave a colour that came or went since, and what never had one stays a solid of lines.
     const bool hadFill = curve.m_threeDMode != ThreeDMode::Revolve || curve.m_revolveFillMode != kNoFill;
     const bool hasFill = settings.m_revolveFillMode != kNoFill;
     curve.Revolve() = settings;
     curve.m_threeDMode = ThreeDMode::Revolve;
-    if (hasFill != hadFill) curve.m_fillOn = hasFill;
+    if (hasFill != hadFill) curve.m_fillOn = hasFill && curve.m_fillKind != FillKind::None;
   });
 }
 

@@ -26,7 +26,7 @@ protected:
   }
   void TakeFill() {
     EditStep step(page);
-    step.Modify(Current().m_id).m_fillOn = false;
+    step.Modify(Current().m_id).Fill() = {};
     step.Commit();
   }
   const CDiagramObject& Current() { return *page.Current(); }
@@ -62,6 +62,7 @@ TEST_F(ObjectEditing, EnvelopeStartsAsTheFrame) {
 
 TEST_F(ObjectEditing, SolidsOfRevolutionAndPipesMakeShapesCurvesInOneStep) {
   const ObjectId id = AddShape({0, 0, 100, 50});
+  ApplyFillColorToSelection(page, 0x0000FF);
   Apply3DRevolve(page, {.m_revolveFillMode = 2});
   EXPECT_EQ(Current().m_objectKind, ObjectKind::Curve);
   EXPECT_EQ(Current().m_threeDMode, ThreeDMode::Revolve);
@@ -88,7 +89,7 @@ TEST_F(ObjectEditing, SolidsOfRevolutionAndPipesMakeShapesCurvesInOneStep) {
 TEST_F(ObjectEditing, ASolidOfLinesStaysOneInEveryFillMode) {
   AddShape({0, 0, 100, 50});
   TakeFill();
-  for (const int mode : {1, 0, 1}) {
+  for (const int mode : {1, 0, 1, 2, 0}) {
     Apply3DRevolve(page, {.m_revolveFillMode = mode});
     EXPECT_FALSE(Current().m_fillOn) << mode;
   }
