@@ -331,11 +331,11 @@ void CInplaceEditor::FollowPage() {
 }
 
 void CInplaceEditor::GoThroughSteps(void (Typing::*way)()) {
-  const bool meansAll = !m_isInWords && IsAllMarked();
+  const bool meansAll = m_extras.cell && !m_isInWords && IsAllMarked();
   (m_typing.*way)();
   emit m_view.PageChanged();  // also for a look that was only chosen
   FollowPage();
-  // The next key replaces what came back, too.
+  // The next key replaces what came back to a cell, too.
   if (meansAll && !m_isClosed) selectAll();
 }
 

@@ -153,6 +153,18 @@ TEST_F(TextEditingTest, WordsThatEndedWithReturnAreTakenBackOneByOne) {
   EXPECT_EQ(Text().m_text, "one two three");
 }
 
+TEST_F(TextEditingTest, WordsThatRedoBroughtBackAreNotMarked) {
+  Type({100, 100}, "old");
+  QTest::keyClick(Editor(), Qt::Key_A, Qt::ControlModifier);
+  QTest::keyClicks(Editor(), "new words");
+  CInplaceEditor::CommitCurrent();
+  EditText(View(), Text().m_id, {});
+  for (const Qt::Key key : {Qt::Key_Z, Qt::Key_Z, Qt::Key_Y, Qt::Key_Y})
+    QTest::keyClick(Editor(), key, Qt::ControlModifier);
+  QTest::keyClicks(Editor(), "!");
+  EXPECT_EQ(Text().m_text, "new words!");
+}
+
 TEST_F(TextEditingTest, CirclesAreAsLargeAsTheirWordsNeed) {
   Type({100, 100}, "Round the clock");
   CInplaceEditor::CommitCurrent();
