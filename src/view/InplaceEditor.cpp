@@ -233,7 +233,10 @@ void CInplaceEditor::EndWriting() {
   if (m_page->CanRedo()) return;
   if (m_page->LastEdit() != m_firstEdit) {
     SettleSize(*m_page, m_typing.Object());
-    DropEmptyEnd(*m_page, m_typing.Object(), m_typing.Text());
+    // The handle of a text's frame stays under the mouse that pulls it.
+    const CDiagramObject* object = m_page->Find(m_typing.Object());
+    if (!m_isPulled || !object || object->m_objectKind != ObjectKind::Text)
+      DropEmptyEnd(*m_page, m_typing.Object(), m_typing.Text());
     m_typing.TakeEnd();
     if (m_isNew && !m_isPulled) EndWithWords(*m_page, m_typing.Object());
     if (!m_isPulled) DropEmptyFrame(*m_page, m_typing.Object());

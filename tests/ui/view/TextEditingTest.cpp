@@ -226,6 +226,13 @@ TEST_F(TextEditingTest, FramesArePulledAtAllOfAHandleWhileOneWrites) {
     CInplaceEditor::CommitCurrent();
   }
   EXPECT_EQ(Text().m_text, "Chess Club\r\n!!\r\nRiverside");
+  // Also below a last Return.
+  Type({500, 600}, "Apples");
+  QTest::keyClick(Editor(), Qt::Key_Return);
+  const Rect list = Text().m_rect;
+  Drag({float(list.right), float(list.bottom)}, {list.right - 60.f, list.bottom + 40.f});
+  EXPECT_EQ(Text().m_rect, (Rect{list.left, list.top, list.right - 60, list.bottom + 40}));
+  CInplaceEditor::CommitCurrent();
   // Whoever has typed a title pulls it at its corner next.
   EditStep step(ActivePage());
   auto title = std::make_unique<CTextArtObject>();
