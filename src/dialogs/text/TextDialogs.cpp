@@ -114,7 +114,10 @@ private:
     const auto index = static_cast<int>(next - kSizes) - (way < 0 ? 1 : 0);
     if (index < 0 || index >= count()) return;
     setCurrentIndex(index);
+    const bool hadKeyboard = hasFocus();
     emit activated(index);
+    // A text that is written takes it with its new size, and the next key would go there.
+    if (hadKeyboard) setFocus(Qt::OtherFocusReason);
   }
 
   bool m_isUnchosen = false;

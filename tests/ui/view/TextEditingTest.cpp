@@ -863,6 +863,21 @@ TEST_F(TextEditingTest, TellsWhatBelongsToTheWholeText) {
   EXPECT_NE(Text().m_text.indexOf("size="), -1);
 }
 
+TEST_F(TextEditingTest, SizeBoxKeepsTheKeyboardAfterAnArrowKeyWhileOneWrites) {
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  Type({100, 100}, "one two");
+  QTest::keyClick(Editor(), Qt::Key_Left, Qt::ControlModifier | Qt::ShiftModifier);
+  QApplication::processEvents();
+  auto& box = *frame.findChild<QToolBar*>("TextToolBar")->findChildren<QComboBox*>().back();
+  QTest::mouseClick(box.lineEdit(), Qt::LeftButton);
+  for (const auto key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_4, Qt::Key_0, Qt::Key_Return}) {
+    QTest::keyClick(QApplication::focusWidget(), key);
+    QApplication::processEvents();
+  }
+  EXPECT_EQ(CInplaceEditor::Letters(ActivePage())->m_fontSize, 40);
+  EXPECT_EQ(MarkupWords(Text().Markup()), "one two");
+}
+
 TEST_F(TextEditingTest, GivesWhatIsTypedNextItsSize) {
   EditText(View(), AddText("Concert "), {});
   Choose(*frame.findChild<QToolBar*>("TextToolBar")->findChildren<QComboBox*>().back(), 0);
