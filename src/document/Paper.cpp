@@ -1,5 +1,7 @@
 #include "document/Paper.h"
 
+#include <algorithm>
+
 namespace {
 
 QPageSize PaperOf(const PageSetup& setup) {
@@ -32,6 +34,22 @@ QSizeF SizeInInches(const QPageLayout& sheet) {
 QSizeF DotsOf(const QPageLayout& sheet, double dotsPerInch) {
   constexpr double kPointsPerInch = 72;
   return QSizeF(sheet.fullRectPoints().size()) * (dotsPerInch / kPointsPerInch);
+}
+
+QPageSize PaperFor(const QPageSize& wanted, const QList<QPageSize>& papers, const QPageSize& usual) {
+  const auto isWanted = [&](const QPageSize& paper) { return paper.isEquivalentTo(wanted); };
+  return papers.isEmpty() || std::ranges::any_of(papers, isWanted) ? wanted : usual;
+}
+
+QTransform OntoPaper(const QPageLayout& paper, const QPageLayout& sheet, double dotsPerInch) {
+  const QSizeF there = DotsOf(paper, dotsPerInch), wanted = DotsOf(sheet, dotsPerInch);
+  const auto [least, most] = std::minmax({there.width() / wanted.width(), there.height() / wanted.height()});
+  // Paper without borders is a little larger than its name says, and printed beyond its edges.
+  constexpr double kBeyondEdges = 1.06;
+  const bool fills = least >= 1 && most < kBeyondEdges && paper.minimumMargins().isNull();
+  const double scale = fills ? most : std::min(least, 1.0);
+  const QSizeF rest = there - wanted * scale;
+  return {scale, 0, 0, scale, rest.width() / 2, rest.height() / 2};
 }
 
 Rect PageRect(const PageSetup& setup) { return {0, 0, setup.width, setup.height}; }

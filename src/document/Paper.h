@@ -1,6 +1,8 @@
 #pragma once
 
+#include <QList>
 #include <QPageLayout>
+#include <QTransform>
 
 #include "document/PageSetup.h"
 #include "platform/Geometry.h"
@@ -11,6 +13,11 @@ QPageLayout SheetOf(const PageSetup& setup);
 QSizeF SizeInInches(const QPageLayout& sheet);
 // The sheet that printers and PDF files really get: whole points.
 QSizeF DotsOf(const QPageLayout& sheet, double dotsPerInch);
+// What a printer with these papers takes for a document: the document's own if it has that, else its usual
+// one.
+QPageSize PaperFor(const QPageSize& wanted, const QList<QPageSize>& papers, const QPageSize& usual);
+// Brings a document's sheet, in dots, into the middle of a printer's, smaller only if it has to be.
+QTransform OntoPaper(const QPageLayout& paper, const QPageLayout& sheet, double dotsPerInch);
 Rect PageRect(const PageSetup& setup);
 // The page's size in page units, with their parts: a named paper is no whole number of them wide, and setups
 // hold only whole ones. Whatever shows, prints or writes a page as a sheet asks here.

@@ -9,6 +9,7 @@
 #include <QPrintPreviewDialog>
 #include <QPrintPreviewWidget>
 #include <QPrinter>
+#include <QPrinterInfo>
 #include <QTemporaryDir>
 #include <QThreadPool>
 #include <QTimer>
@@ -31,7 +32,10 @@ void PreparePrinter(const CKaliqDoc& document, QPrinter& printer) {
   printer.setCreator(QLatin1String(kPdfCreator));
   // Lengths count from the paper's edge, not from the printable area's.
   printer.setFullPage(true);
-  printer.setPageLayout(SheetOf(document.Setup()));
+  const QPageLayout sheet = SheetOf(document.Setup());
+  const QPrinterInfo info(printer);
+  printer.setPageSize(PaperFor(sheet.pageSize(), info.supportedPageSizes(), info.defaultPageSize()));
+  printer.setPageOrientation(sheet.orientation());
 }
 
 std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isReversed, bool printerPicks) {
@@ -78,14 +82,21 @@ bool PrintSheets(const DocumentContents& contents, QPrinter& printer, Progress& 
     pages = WithCopies(pages, printer.copyCount(), printer.collateCopies());
   // What a printer has begun to get can't be called back.
   if (!isFile && !progress.Complete()) return true;
+  const QPageLayout sheet = SheetOf(contents.setup);
+  const QSizeF size = DotsOf(sheet, printer.resolution());
+  const QTransform ontoPaper = OntoPaper(printer.pageLayout(), sheet, printer.resolution());
   QPainter painter;
   for (size_t i = 0; i < pages.size() && !progress.IsCancelled(); ++i) {
     if (painter.isActive() ? !printer.newPage() : !painter.begin(&printer)) {
       printer.abort();
       return false;
     }
-    paint(painter, *contents.pages[static_cast<size_t>(pages[i] - 1)].state, printer.resolution(),
-          DotsOf(printer.pageLayout(), printer.resolution()));
+    if (!ontoPaper.isIdentity()) {
+      painter.setTransform(ontoPaper);
+      // What hangs over the page's edges would show on larger paper.
+      painter.setClipRect(QRectF({}, size));
+    }
+    paint(painter, *contents.pages[static_cast<size_t>(pages[i] - 1)].state, printer.resolution(), size);
     progress.Tell(double(i + 1) / double(pages.size()));
   }
   const bool isWanted = progress.Complete();
@@ -120,14 +131,15 @@ public:
   PreviewSheets(DocumentContents contents, std::function<void()> update) : m_contents(std::move(contents)) {
     m_update.setSingleShot(true);
     m_update.callOnTimeout(this, std::move(update));
+    Begin();
   }
-  ~PreviewSheets() override { Stop(); }
+  ~PreviewSheets() override {
+    m_progress.Cancel();
+    m_workers.clear();
+    m_workers.waitForDone();
+  }
 
   void Paint(QPrinter& preview) {
-    // They are scaled to the printer's dots when they are played.
-    const int dotsPerInch = QPicture().logicalDpiX();
-    const QSizeF sheet = DotsOf(preview.pageLayout(), dotsPerInch);
-    if (std::exchange(m_sheet, sheet) != sheet) Begin(dotsPerInch, sheet);
     Progress progress;
     PrintSheets(m_contents, preview, progress,
                 [this](QPainter& painter, const PageState& page, double, QSizeF) {
@@ -136,29 +148,21 @@ public:
   }
 
 private:
-  void Stop() {
-    m_progress->Cancel();
-    m_workers.clear();
-    m_workers.waitForDone();
-  }
-
-  void Begin(int dotsPerInch, QSizeF sheet) {
-    Stop();
-    m_ready.clear();
-    m_progress = std::make_unique<Progress>();
+  void Begin() {
+    // They are scaled to the printer's dots when they are played.
+    const int dotsPerInch = QPicture().logicalDpiX();
+    const QSizeF sheet = DotsOf(SheetOf(m_contents.setup), dotsPerInch);
     const std::vector<DocumentContents::PageContents>& pages = m_contents.pages;
     for (size_t i = 0; i < pages.size(); ++i) {
       const auto& page = pages[(static_cast<size_t>(m_contents.activePage) + i) % pages.size()].state;
-      m_workers.start([=, this, stop = m_progress->Stop()] {
+      m_workers.start([=, this, stop = m_progress.Stop()] {
         QPicture taken;
         Attempt([&] {
           QPainter painter(&taken);
           painter.setClipRect(QRectF({}, sheet));
           PaintForPreview(painter, *page, PageRect(m_contents.setup), dotsPerInch, sheet, stop);
         });
-        QMetaObject::invokeMethod(this, [=, this] {
-          if (!stop.stop_requested()) Take(page.get(), taken);
-        });
+        QMetaObject::invokeMethod(this, [=, this] { Take(page.get(), taken); });
       });
     }
   }
@@ -172,12 +176,22 @@ private:
   }
 
   const DocumentContents m_contents;
-  QSizeF m_sheet;
   QHash<const PageState*, QPicture> m_ready;
   QTimer m_update;
-  std::unique_ptr<Progress> m_progress = std::make_unique<Progress>();
+  Progress m_progress;
   QThreadPool m_workers;
 };
+
+// After the dialog, as each printer has papers of its own. The dialog always sets the one that its properties
+// show, but only who has confirmed these has chosen it.
+void PrepareAgain(const CKaliqDoc& document, QPrinter& printer, const QPrintDialog& dialog) {
+  const QPageLayout chosen = printer.pageLayout();
+  PreparePrinter(document, printer);
+  if (printer.outputFormat() == QPrinter::PdfFormat) return;
+  const auto* properties = dialog.findChild<QDialog*>();
+  if (properties && properties->result() == QDialog::Accepted) printer.setPageSize(chosen.pageSize());
+  printer.setPageOrientation(chosen.orientation());
+}
 
 }  // namespace
 
@@ -216,7 +230,7 @@ void OnFilePrint(Workspace& workspace) {
   QPrintDialog dialog(printer.get(), workspace.Window());
   dialog.setMinMax(1, workspace.Document().PageCount());
   if (dialog.exec() != QDialog::Accepted) return;
-  PreparePrinter(workspace.Document(), *printer);
+  PrepareAgain(workspace.Document(), *printer, dialog);
   const QString file = printer->outputFileName();
   if (!file.isEmpty()) printer->setDocName(QFileInfo(workspace.Document().Title()).completeBaseName());
   const DocumentContents contents = workspace.Document().Contents();
@@ -248,6 +262,7 @@ void OnFilePrintPreview(Workspace& workspace) {
   QObject::connect(&preview, &QPrintPreviewDialog::paintRequested, [&](QPrinter* target) {
     if (target->paintEngine()->type() == QPaintEngine::Picture) return sheets.Paint(*target);
     // The dialog has a button to print, too, and closes when that is done.
+    PrepareAgain(workspace.Document(), *target, *preview.findChild<QPrintDialog*>());
     Progress progress;
     if (WithBusyMouse([&] { return PrintPages(contents, *target, progress); }))
       TellPrinted(workspace, QObject::tr("The document is printed."), contents, target->pageRanges());

@@ -11,7 +11,7 @@ class CKaliqDoc;
 class QPrinter;
 class Workspace;
 
-// The document's paper and orientation.
+// The document's orientation, and its paper if the printer has that.
 void PreparePrinter(const CKaliqDoc& document, QPrinter& printer);
 // Which pages are sent, counted from 1, in order. A printer that picks the range itself does so out of all
 // that it gets.

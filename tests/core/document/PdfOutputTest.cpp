@@ -240,3 +240,35 @@ TEST(Paper, GivesAPageTheSizeOfItsSheet) {
   const PageSetup own{1000, 500, 0, 1};
   EXPECT_EQ(SetupFor(SheetOf(own)), own);
 }
+
+TEST(Paper, IsTheDocumentsOwnIfThePrinterHasIt) {
+  const QPageSize a4(QPageSize::A4), a5(QPageSize::A5), letter(QPageSize::Letter);
+  const QPageSize own = SheetOf({}).pageSize();
+  EXPECT_EQ(PaperFor(a5, {letter, a4, a5}, a4), a5);
+  EXPECT_EQ(PaperFor(own, {letter, a4, a5}, letter), letter);
+  // A file has any.
+  EXPECT_EQ(PaperFor(own, {}, {}), own);
+}
+
+TEST(Paper, HoldsThePageInItsMiddle) {
+  const auto paper = [](QSize points, const QMarginsF& borders) {
+    return QPageLayout(QPageSize(points), QPageLayout::Portrait, borders, QPageLayout::Point, borders);
+  };
+  struct Case {
+    const char* name;
+    QPageLayout paper;
+    QSize page;
+    QRectF place;
+  };
+  const QMarginsF borders(12, 12, 12, 12);
+  const Case cases[] = {
+      {"its own", paper({595, 842}, borders), {595, 842}, {0, 0, 595, 842}},
+      {"larger", paper({600, 800}, borders), {100, 200}, {250, 300, 100, 200}},
+      {"smaller", paper({600, 800}, borders), {1200, 1200}, {0, 100, 600, 600}},
+      {"a little larger", paper({300, 440}, borders), {288, 432}, {6, 4, 288, 432}},
+      {"without borders", paper({300, 440}, {}), {288, 432}, {0, -5, 300, 450}},
+  };
+  for (const Case& each : cases)
+    EXPECT_EQ(OntoPaper(each.paper, paper(each.page, {}), 72).mapRect(QRectF({}, each.page)), each.place)
+        << each.name;
+}

@@ -154,6 +154,31 @@ TEST_F(PagesTest, PrintOnASheetEach) {
   EXPECT_FALSE(PrintPages(frame.Document().Contents(), printer, progress));
 }
 
+TEST_F(PagesTest, PrintInTheMiddleOfLargerPaper) {
+  frame.Document().SetSetup({.width = 192, .height = 96, .orientation = 1});
+  // Hangs over the right edge.
+  AddShape({96, 0, 300, 96});
+  frame.RunCommand(CommandId::AddPage);
+  AddShape({96, 0, 300, 96});
+  const QTemporaryDir folder;
+  QPrinter printer(QPrinter::HighResolution);
+  printer.setOutputFileName(folder.filePath("a.pdf"));
+  PreparePrinter(frame.Document(), printer);
+  printer.setPageSize(QPageSize(QPageSize::A4));
+  Progress progress;
+  ASSERT_TRUE(PrintPages(frame.Document().Contents(), printer, progress));
+  ASSERT_EQ(
+      QProcess::execute("pdftoppm", {"-r", "96", "-png", printer.outputFileName(), folder.filePath("a")}), 0);
+  for (const char* name : {"a-1.png", "a-2.png"}) {
+    const QImage sheet(folder.filePath(name));
+    const QPoint middle = sheet.rect().center();
+    EXPECT_GT(sheet.width(), sheet.height());
+    EXPECT_EQ(sheet.pixelColor(middle + QPoint(48, 40)), QColor(Qt::red)) << name;
+    EXPECT_EQ(sheet.pixelColor(middle + QPoint(48, 56)), QColor(Qt::white)) << name;
+    EXPECT_EQ(sheet.pixelColor(middle + QPoint(104, 0)), QColor(Qt::white)) << name;
+  }
+}
+
 TEST_F(PagesTest, PreviewBeginsWithTheOneOnScreen) {
   frame.RunCommand(CommandId::AddPage);
   AddShape({0, 0, 800, 1100});
