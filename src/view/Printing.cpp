@@ -1,8 +1,10 @@
 #include "view/Printing.h"
 
+#include <QAbstractButton>
 #include <QFile>
 #include <QFileInfo>
 #include <QHash>
+#include <QLineEdit>
 #include <QPaintEngine>
 #include <QPicture>
 #include <QPrintDialog>
@@ -191,6 +193,9 @@ void PrepareAgain(const CKaliqDoc& document, QPrinter& printer, const QPrintDial
   const auto* properties = dialog.findChild<QDialog*>();
   if (properties && properties->result() == QDialog::Accepted) printer.setPageSize(chosen.pageSize());
   printer.setPageOrientation(chosen.orientation());
+  // The dialog has told the printer of a list of pages.
+  const auto* list = dialog.findChild<QAbstractButton*>(QStringLiteral("pagesRadioButton"));
+  if (list && list->isChecked()) printer.setPrintRange(QPrinter::AllPages);
 }
 
 }  // namespace
@@ -229,6 +234,11 @@ void OnFilePrint(Workspace& workspace) {
   printer->setDocName(workspace.Document().Title());
   QPrintDialog dialog(printer.get(), workspace.Window());
   dialog.setMinMax(1, workspace.Document().PageCount());
+  // It refuses a list of pages that the printer doesn't know yet.
+  if (const auto* list = dialog.findChild<QLineEdit*>(QStringLiteral("pagesLineEdit")))
+    QObject::connect(list, &QLineEdit::textChanged, &dialog, [&printer](const QString& pages) {
+      printer->setPageRanges(QPageRanges::fromString(pages));
+    });
   if (dialog.exec() != QDialog::Accepted) return;
   PrepareAgain(workspace.Document(), *printer, dialog);
   const QString file = printer->outputFileName();
