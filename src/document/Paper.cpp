@@ -47,7 +47,9 @@ QTransform OntoPaper(const QPageLayout& paper, const QPageLayout& sheet, double 
   // Paper without borders is a little larger than its name says, and printed beyond its edges.
   constexpr double kBeyondEdges = 1.06;
   const bool fills = least >= 1 && most < kBeyondEdges && paper.minimumMargins().isNull();
-  const double scale = fills ? most : std::min(least, 1.0);
+  // What hangs over by a hair lies where printers don't print.
+  constexpr double kNearlyFits = 0.98;
+  const double scale = fills ? most : least < kNearlyFits ? least : 1;
   const QSizeF rest = there - wanted * scale;
   return {scale, 0, 0, scale, rest.width() / 2, rest.height() / 2};
 }

@@ -265,6 +265,7 @@ TEST(Paper, HoldsThePageInItsMiddle) {
       {"its own", paper({595, 842}, borders), {595, 842}, {0, 0, 595, 842}},
       {"larger", paper({600, 800}, borders), {100, 200}, {250, 300, 100, 200}},
       {"smaller", paper({600, 800}, borders), {1200, 1200}, {0, 100, 600, 600}},
+      {"a hair smaller", paper({600, 800}, borders), {604, 780}, {-2, 10, 604, 780}},
       {"a little larger", paper({300, 440}, borders), {288, 432}, {6, 4, 288, 432}},
       {"without borders", paper({300, 440}, {}), {288, 432}, {0, -5, 300, 450}},
   };
