@@ -59,7 +59,7 @@ bool CInplaceEditor::LeaveByMouse(PointF at) {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
   const std::optional<TextId> other = object && m_extras.cell ? object->TextAt(at) : std::nullopt;
   m_isPulled = m_border && !m_extras.cell;
-  if (!m_isPulled && (!other || *other == m_typing.Text())) return false;
+  if (!m_border && (!other || *other == m_typing.Text())) return false;
   const QPointF start = m_border ? m_border->at : m_view.ToDevice(m_extras.cell());
   if (m_border && !m_isPulled) {
     setTextCursor(m_border->caret);
@@ -79,11 +79,14 @@ bool CInplaceEditor::LeaveByMouse(PointF at) {
   return true;
 }
 
-bool CInplaceEditor::PressesBorder(const QMouseEvent& event) const {
-  const PointF at = m_view.ToPage(event.position());
-  return event.type() == QEvent::MouseButtonPress && event.button() == Qt::LeftButton &&
-         event.modifiers() == Qt::NoModifier && m_extras.isBorder && m_extras.isBorder(at) && Places() &&
+bool CInplaceEditor::PullsBorder(PointF at) const {
+  return m_extras.isBorder && m_extras.isBorder(at) && Places() &&
          !Places()->AreaOf(0, ShownPlace(Words().size())).Bounds().Contains(at);
+}
+
+bool CInplaceEditor::PressesBorder(const QMouseEvent& event) const {
+  return event.type() == QEvent::MouseButtonPress && event.button() == Qt::LeftButton &&
+         event.modifiers() == Qt::NoModifier && PullsBorder(m_view.ToPage(event.position()));
 }
 
 // --- Moving ---
@@ -358,7 +361,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
         PutCaretAt(at, true);
         return true;
       }
-      if (event.buttons() != Qt::NoButton || !IsInText(at) || PullsFrame(at)) return false;
+      if (event.buttons() != Qt::NoButton || !IsInText(at) || PullsFrame(at) || PullsBorder(at)) return false;
       m_view.viewport()->setCursor(Qt::IBeamCursor);
       return true;
     default:

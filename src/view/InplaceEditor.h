@@ -199,11 +199,12 @@ private:
   bool IsOnHandle(PointF at) const;
   // Whether a drag from there pulls the text's frame, while a click places the caret.
   bool PullsFrame(PointF at) const;
+  // The same for the lines between cells, beside the letters.
+  bool PullsBorder(PointF at) const;
   bool IsInText(PointF at) const;
-  // Gives a drag that has left the cell, or pulls the frame, to the page; false while it means the text.
-  bool LeaveByMouse(PointF at);
-  // Beside the letters.
   bool PressesBorder(const QMouseEvent& event) const;
+  // Gives a drag that has left the cell, or pulls frame or border, to the page; else it means the text.
+  bool LeaveByMouse(PointF at);
   bool IsMarkedAt(PointF at) const;
   bool IsThirdClick(const QMouseEvent& event) const;
   void MarkWord();
@@ -238,8 +239,7 @@ private:
   std::optional<QPointF> m_pressedAt;
   bool m_isInWords = false;
   bool m_hasNewRow = false;
-  // A press on a border, which means the text unless it is dragged (out of the cell, where it is in one), and
-  // what was before it.
+  // A press on a border, which means the text unless it is dragged, and what was before it.
   struct BorderPress {
     QPointF at;
     QTextCursor caret;

@@ -39,9 +39,9 @@ int IndexAt(const std::vector<int>& edges, double position) {
 
 // The inner edge nearest to the position; none beyond the reach. A thin row keeps most of its height for its
 // cells.
-std::optional<int> InnerEdgeNear(const std::vector<int>& edges, double position, double reach) {
+std::optional<int> InnerEdgeNear(const std::vector<int>& edges, double position, double reach, double share) {
   const auto at = static_cast<size_t>(IndexAt(edges, position));
-  reach = std::min(reach, (edges[at + 1] - edges[at]) * CTableObject::kBorderShare);
+  reach = std::min(reach, (edges[at + 1] - edges[at]) * share);
   std::optional<int> nearest;
   for (int i = 1; i + 1 < static_cast<int>(edges.size()); ++i) {
     const double distance = std::abs(position - edges[static_cast<size_t>(i)]);
@@ -288,7 +288,7 @@ GridRange CTableObject::CellsOf(const TablePart& part) const {
   return {};
 }
 
-std::optional<TableBorder> CTableObject::HitTestBorder(PointF point, float reach) const {
+std::optional<TableBorder> CTableObject::HitTestBorder(PointF point, float reach, double share) const {
   if (!HasOwnSizes()) return {};
   const TableGrid grid = Grid();
   const double x = point.x - static_cast<float>(m_rect.left),
@@ -296,10 +296,10 @@ std::optional<TableBorder> CTableObject::HitTestBorder(PointF point, float reach
   if (x < 0 || y < 0 || x >= grid.width || y >= grid.height) return {};
   const int atRow = IndexAt(grid.rowEdges, y), atColumn = IndexAt(grid.columnEdges, x);
   // Merged cells have none within them.
-  const auto column = InnerEdgeNear(grid.columnEdges, x, reach);
+  const auto column = InnerEdgeNear(grid.columnEdges, x, reach, share);
   if (column && PartInCell(atRow, *column) != PartInCell(atRow, *column + 1))
     return TableBorder{false, *column};
-  const auto row = InnerEdgeNear(grid.rowEdges, y, reach);
+  const auto row = InnerEdgeNear(grid.rowEdges, y, reach, share);
   if (row && PartInCell(*row, atColumn) != PartInCell(*row + 1, atColumn)) return TableBorder{true, *row};
   return {};
 }

@@ -231,8 +231,8 @@ public:
   bool ShowsMerged(const MergedCell& merged) const;
   // Of a cell's height or width, what at most is taken for its border: the rest is the cell.
   static constexpr double kBorderShare = 0.2;
-  // Inner borders that the user may drag, within that distance.
-  std::optional<TableBorder> HitTestBorder(PointF point, float reach) const;
+  // Inner borders that the user may drag, within that distance and share of a cell.
+  std::optional<TableBorder> HitTestBorder(PointF point, float reach, double share = kBorderShare) const;
   // The grid's cell there, or the nearest.
   std::pair<int, int> NearestCell(PointF point) const;
   Rect FrameOfCells(const GridRange& range) const;

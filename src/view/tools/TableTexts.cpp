@@ -229,9 +229,11 @@ EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& 
       const auto* typed = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
       return typed ? ToFloat(typed->FrameOf(part)).Centre() : PointF();
     };
-    extras.isBorder = [&view, id](PointF at) {
+    extras.isBorder = [&view, id, part](PointF at) {
       const auto* typed = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
-      return typed && typed->HitTestBorder(at, view.PageLength(kBorderReach)).has_value();
+      // Others are marked from nearly all of this cell.
+      const double share = CTableObject::kBorderShare / (typed && typed->TextAt(at) == part.Id() ? 4 : 1);
+      return typed && typed->HitTestBorder(at, view.PageLength(kBorderReach), share);
     };
   }
   return extras;

@@ -253,6 +253,30 @@ TEST_F(TableViewTest, TheCaretStaysWhileAColumnIsWidened) {
   }
 }
 
+// As the mouse's shape tells.
+TEST_F(TableViewTest, CellsAreMarkedFromNearlyAllOfTheOneThatIsWrittenIn) {
+  AddTable(TableShape::kPlainTable);
+  const Rect frame = Table().m_rect;
+  // The first one only enters the view.
+  MoveTo({});
+  for (const float y : {123.f, 130.f, 138.f}) {
+    for (const PointF way : {PointF{50, 0}, PointF{0, 20}, PointF{50, 20}}) {
+      Click({165, 130});
+      MoveTo({165, y});
+      EXPECT_EQ(View().viewport()->cursor().shape(), Qt::IBeamCursor) << y;
+      Drag({165, y}, PointF{165, y} + way);
+      const CellPick picked{CellPick::Kind::Cells, {1, way.y > 0 ? 2 : 1, 1, way.x > 0 ? 2 : 1}};
+      EXPECT_TRUE(ActivePage().Selected().cells == picked) << y;
+      EXPECT_EQ(Table().m_rect, frame) << y;
+    }
+  }
+  Click({165, 130});
+  MoveTo({149, 130});
+  EXPECT_EQ(View().viewport()->cursor().shape(), Qt::SplitHCursor);
+  Drag({149, 130}, {139, 130});
+  EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 0, 0}).right, 140);
+}
+
 TEST_F(TableViewTest, EscapeAndUndoWhileABorderIsPulledMeanThat) {
   for (const bool types : {true, false}) {
     for (const QKeyCombination key : {QKeyCombination(Qt::Key_Escape), Qt::CTRL | Qt::Key_Z}) {
