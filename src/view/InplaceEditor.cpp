@@ -229,6 +229,11 @@ void CInplaceEditor::EndWriting() {
     step.Commit();
     return;
   }
+  // A new row that is empty goes, also where words were taken back there.
+  if (m_hasNewRow && m_page->LastEdit() == m_firstEdit) {
+    m_page->Undo();
+    return;
+  }
   // What was taken back can still come back.
   if (m_page->CanRedo()) return;
   if (m_page->LastEdit() != m_firstEdit) {
@@ -242,8 +247,6 @@ void CInplaceEditor::EndWriting() {
     if (!m_isPulled) DropEmptyFrame(*m_page, m_typing.Object());
   } else if (m_isNew && !m_isPulled) {
     ForgetNewObject(*m_page, m_typing.Object());
-  } else if (m_hasNewRow) {
-    m_page->Undo();
   }
 }
 

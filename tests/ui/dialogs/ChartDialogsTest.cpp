@@ -170,7 +170,10 @@ TEST_F(ChartDialogsTest, ReturnGoesOnBelowTheLastNumber) {
   const auto rows = [this] { return ShownTable(ActivePage())->RowCount(); };
   const int withEmptyRow = rows();
   EXPECT_EQ(ShownTable(ActivePage())->Cell(3, 0).text + ShownTable(ActivePage())->Cell(4, 0).text, "1415");
-  // The row that waited for another one goes at the end.
+  // The row that waited for another one goes at the end, also where one was taken back.
+  QTest::keyClicks(CInplaceEditor::Current(), QStringLiteral("16"));
+  QTest::keyClick(CInplaceEditor::Current(), Qt::Key_Z, Qt::ControlModifier);
+  EXPECT_EQ(rows(), withEmptyRow);
   CInplaceEditor::CommitCurrent();
   EXPECT_EQ(rows(), withEmptyRow - 1);
   EXPECT_EQ(static_cast<const CGraphObject&>(*ActivePage().Find(chart)).categoryCount, 5);
