@@ -126,7 +126,9 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
   const auto* dimension = dynamic_cast<const CConnector*>(owner);
   const bool isMeasured =
       dimension && IsDimension(dimension->m_connectorKind) && !dimension->m_labelTyped;
-  const bool isReplaced = isChartData || isMeasured || HasSampleWords(*owner);
+  const std::optional<ObjectText> words = owner->FindText(text);
+  const bool isNumbered = table && !table->Traits().IsBox() && words && !HasOwnWords(*table, *words);
+  const bool isReplaced = isChartData || isMeasured || isNumbered || HasSampleWords(*owner);
   CInplaceEditor::Open(view, object, text, ExtrasOf(view, *owner, text), at);
   // What is typed takes the place of samples and of what was measured, and of a chart's numbers as in a
   // spreadsheet.

@@ -331,6 +331,17 @@ TEST_F(TableViewTest, PickedCellsAreMergedAndSplit) {
   EXPECT_EQ(Table().m_mergedCells[0].text, "kept");
 }
 
+TEST_F(TableViewTest, WhatIsTypedTakesThePlaceOfANumberedHeading) {
+  AddTable(TableShape::kHeadedGrid);
+  for (const char* name : {"Monday", "!"}) {
+    Click(ToFloat(Table().FrameOf({TablePart::Kind::ColumnHeading, 0, 0})).Centre());
+    QTest::keyClicks(Editor(), QString::fromLatin1(name));
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  }
+  EXPECT_EQ(QString(Table().m_columns.front().heading).remove(u'!'), "Monday");
+}
+
 TEST_F(TableViewTest, TypingGoesOnInASplitCell) {
   AddTable(TableShape::kPlainTable);
   Click({125, 110});
