@@ -142,6 +142,8 @@ void TableMouse::Release(const ToolEvent& event) {
   const bool isInCell = m_stage == Stage::Pressed || (m_stage == Stage::Border && !m_step);
   const bool isClick = isInCell && !m_pressed.HasShift() && !m_pressed.HasControl();
   Cancel();
+  // A press beside a border has left it open.
+  if (isClick) CInplaceEditor::CommitCurrent();
   const CTableObject* table = Table();
   if (!table || !isClick) return;
   // The corner between headings has no text, but cells can be pasted there.

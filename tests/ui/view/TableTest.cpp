@@ -217,6 +217,16 @@ TEST_F(TableViewTest, AClickBesideABorderMeansItsCell) {
   EXPECT_EQ(Text(0, 0) + Text(1, 1) + Text(2, 1), "999");
 }
 
+// What is typed next goes there, not on where somebody wrote before.
+TEST_F(TableViewTest, AClickOnTheCornerOfHeadingsEndsTheWritingAlsoBesideItsBorder) {
+  AddTable(1);
+  Click(ToFloat(Table().FrameOf({TablePart::Kind::RowHeading, 0, 0})).Centre());
+  ASSERT_TRUE(CInplaceEditor::Current());
+  const Rect corner = Table().FrameOfCells({0, 0, 0, 0});
+  Click({corner.right - 2.f, (corner.top + corner.bottom) / 2.f});
+  EXPECT_FALSE(CInplaceEditor::Current());
+}
+
 TEST_F(TableViewTest, AColumnIsNarrowedRightAfterItWasWidened) {
   AddTable(TableShape::kPlainTable);
   Click({125, 110});
