@@ -288,13 +288,13 @@ void CKaliqView::UseTool(const std::function<void(Tool&)>& use) {
 bool CKaliqView::event(QEvent* event) {
   // The release goes to the dialog that has come.
   if (event->type() == QEvent::WindowBlocked) m_isPressed = false;
-  // The toolkit would give the keyboard to the next widget before the tool has seen Tab.
+  // The toolkit would give the keyboard to the toolbox, where Delete does nothing. F6 leads there.
   if (event->type() == QEvent::KeyPress) {
     auto& key = static_cast<QKeyEvent&>(*event);
-    bool isUsed = false;
-    if (key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab)
-      UseTool([&](Tool& tool) { isUsed = tool.KeyPress(key); });
-    if (isUsed) return true;
+    if (key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab) {
+      UseTool([&](Tool& tool) { tool.KeyPress(key); });
+      return true;
+    }
   }
   return QAbstractScrollArea::event(event);
 }

@@ -503,6 +503,9 @@ TEST_F(MainFrameTest, KeyboardReachesPanes) {
   }
   EXPECT_EQ(reached.size(), 4u);
   EXPECT_EQ(QApplication::focusWidget(), &frame.View());
+  // The next key means what is selected there.
+  QTest::keyClick(&frame.View(), Qt::Key_Tab);
+  EXPECT_EQ(QApplication::focusWidget(), &frame.View());
   // Whoever came by key stays.
   frame.RunCommand(CommandId::PreviousPane);
   EXPECT_TRUE(reached.contains(QApplication::focusWidget()));
