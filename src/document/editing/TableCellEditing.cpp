@@ -153,10 +153,20 @@ void MergeTableCells(Page& page) {
   });
 }
 
-// Who splits a merged cell into as many wants the former ones back.
-static bool IsMergedFrom(const GridRange& cell, int parts, bool isStacked) {
-  const int rows = cell.lastRow - cell.firstRow + 1, columns = cell.lastColumn - cell.firstColumn + 1;
-  return isStacked ? rows == parts && columns == 1 : columns == parts && rows == 1;
+// Along the cells below it, the first parts with more of them than the last. False where they are too few.
+static bool SplitMergedCell(CTableObject& table, const GridRange& cell, int parts, bool isStacked) {
+  const int first = isStacked ? cell.firstRow : cell.firstColumn;
+  const int count = (isStacked ? cell.lastRow : cell.lastColumn) - first + 1;
+  if (count < parts) return false;
+  const auto startOf = [&](int part) { return first + (part * count + parts - 1) / parts; };
+  OpenMergedCells(table, cell);
+  for (int i = 0; i < parts; ++i) {
+    GridRange part = cell;
+    (isStacked ? part.firstRow : part.firstColumn) = startOf(i);
+    (isStacked ? part.lastRow : part.lastColumn) = startOf(i + 1) - 1;
+    if (!part.IsOneCell()) MergeCells(table, part);
+  }
+  return true;
 }
 
 void SplitTableCell(Page& page, int parts, bool isStacked) {
@@ -171,9 +181,7 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] {
       for (const GridRange& cell : cells) {
-        if (IsMergedFrom(cell, parts, isStacked))
-          OpenMergedCells(table, cell);
-        else
+        if (!SplitMergedCell(table, cell, parts, isStacked))
           SplitCellInto(table, cell.firstRow, cell.firstColumn, parts, isStacked);
       }
     });

@@ -812,6 +812,14 @@ TEST_F(TableEditingTest, MergingAndSplittingTakeEachOtherBack) {
     EXPECT_TRUE(Table().m_mergedCells.empty() && Table().m_splitCells.empty());
     EXPECT_EQ(Table().Cell(0, 0).text, "Yoga");
   }
+  // Three become two, along the columns.
+  Pick({0, 0, 0, 2});
+  MergeTableCells(page);
+  SplitTableCell(page, 2, false);
+  EXPECT_EQ(Table().PartsIn({0, 0, 0, 2}).size(), 2u);
+  EXPECT_TRUE(Table().m_splitCells.empty());
+  EXPECT_EQ(Table().m_mergedCells.front().text, "Yoga");
+  for (int i = 0; i < 2; ++i) MergeTableCells(page);
   Pick({0, 0, 0, 0});
   EXPECT_FALSE(CanMergeCells(Table(), page.Selected().cells));
   SplitTableCell(page, 3, false);
@@ -863,8 +871,9 @@ TEST_F(TableEditingTest, AllPickedCellsAreSplit) {
   MergeTableCells(page);
   Pick({0, 1, 0, 2});
   SplitTableCell(page, 2, false);
-  // Three above, the one at the left and the merged one.
-  EXPECT_EQ(Table().m_splitCells.size(), 10u);
+  // Three above and the one at the left; the merged one goes on as two.
+  EXPECT_EQ(Table().m_splitCells.size(), 8u);
+  EXPECT_EQ(Table().m_mergedCells.size(), 2u);
   for (int column = 0; column < 3; ++column)
     EXPECT_EQ(Table().TextOf(*Table().PartInCell(0, column)), "word") << column;
   EXPECT_EQ(Table().PartInCell(2, 0)->kind, Kind::Cell);
@@ -902,7 +911,7 @@ TEST_F(TableEditingTest, LongTextsStayWhole) {
 
   SetTableStyle(page, 2, {.m_columnHeadingsHidden = true});
   SetTableStyle(page, TableShape::kPlainTable, {});
-  SplitTableCell(page, 2, false);
+  SplitTableCell(page, 2, true);
   EXPECT_EQ(table().m_splitCells.front().text, all);
 }
 
