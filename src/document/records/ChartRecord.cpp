@@ -180,6 +180,27 @@ constexpr FieldRow<CDiagramObject> kMoreCategories{
     },
     nullptr};
 
+// Lists that are made of the chart, and tell it what they hold.
+template <auto get, auto take>
+constexpr FieldRow<CDiagramObject> List(const char* name) {
+  return {name,
+          0,
+          0,
+          [](const CDiagramObject& a, const CDiagramObject& b) { return get(Chart(a)) == get(Chart(b)); },
+          [](const CDiagramObject& object, QByteArray& text) { FieldText::Put(text, get(Chart(object))); },
+          [](CDiagramObject& object, QByteArrayView text) {
+            auto items = get(Chart(object));
+            // What isn't sound stays outside the chart.
+            typename decltype(items)::value_type none{};
+            int numbers = 0;
+            FieldText::ForEachNumber(none, [&](auto& number) { number = -1, ++numbers; });
+            items.assign(static_cast<size_t>(text.count(',') + 1) / numbers, none);
+            FieldText::Get(text, items);
+            take(Chart(object), items);
+          },
+          nullptr};
+}
+
 // The record has a 0 where there is no value. For each run of such places in a series: the series, the first
 // category and how many.
 using Run = std::array<int, 3>;
@@ -194,23 +215,13 @@ std::vector<Run> GapsIn(const C& chart) {
   return gaps;
 }
 
-constexpr FieldRow<CDiagramObject> kGaps{
-    "gaps",
-    0,
-    0,
-    [](const CDiagramObject& a, const CDiagramObject& b) { return GapsIn(Chart(a)) == GapsIn(Chart(b)); },
-    [](const CDiagramObject& object, QByteArray& text) { FieldText::Put(text, GapsIn(Chart(object))); },
-    [](CDiagramObject& object, QByteArrayView text) {
-      C& chart = Chart(object);
-      std::vector<Run> gaps(static_cast<size_t>(text.count(',') + 1) / std::tuple_size_v<Run>);
-      FieldText::Get(text, gaps);
-      for (const auto [series, first, count] : gaps) {
-        if (series < 0 || series >= ChartData::kMostSeries || first < 0) continue;
-        for (int i = first; i < ChartData::kMostCategories && i - first < count; ++i)
-          chart.series[series].values[i].reset();
-      }
-    },
-    nullptr};
+void TakeGaps(C& chart, const std::vector<Run>& gaps) {
+  for (const auto [series, first, count] : gaps) {
+    if (series < 0 || series >= ChartData::kMostSeries || first < 0) continue;
+    for (int i = first; i < ChartData::kMostCategories && i - first < count; ++i)
+      chart.series[series].values[i].reset();
+  }
+}
 
 // Values that the record's floats can't hold: the series, the category and the value.
 using PlacedValue = std::array<double, 3>;
@@ -224,44 +235,25 @@ std::vector<PlacedValue> ExactValuesIn(const C& chart) {
   return exact;
 }
 
-constexpr FieldRow<CDiagramObject> kExactValues{
-    "exactValues",
-    0,
-    0,
-    [](const CDiagramObject& a, const CDiagramObject& b) {
-      return ExactValuesIn(Chart(a)) == ExactValuesIn(Chart(b));
-    },
-    [](const CDiagramObject& object, QByteArray& text) {
-      FieldText::Put(text, ExactValuesIn(Chart(object)));
-    },
-    [](CDiagramObject& object, QByteArrayView text) {
-      std::vector<PlacedValue> exact(static_cast<size_t>(text.count(',') + 1) /
-                                     std::tuple_size_v<PlacedValue>);
-      FieldText::Get(text, exact);
-      for (const auto [series, category, value] : exact)
-        if (series >= 0 && series < ChartData::kMostSeries && category >= 0 &&
-            category < ChartData::kMostCategories)
-          Chart(object).series[static_cast<size_t>(series)].values[static_cast<size_t>(category)] = value;
-    },
-    nullptr};
+void TakeExactValues(C& chart, const std::vector<PlacedValue>& exact) {
+  for (const auto [series, category, value] : exact)
+    if (series >= 0 && series < ChartData::kMostSeries && category >= 0 &&
+        category < ChartData::kMostCategories)
+      chart.series[static_cast<size_t>(series)].values[static_cast<size_t>(category)] = value;
+}
 
 template <std::vector<int> TableReading::*Bands>
-constexpr FieldRow<CDiagramObject> LeftOut(const char* name) {
-  return {name,
-          0,
-          0,
-          [](const CDiagramObject& a, const CDiagramObject& b) { return Chart(a).*Bands == Chart(b).*Bands; },
-          [](const CDiagramObject& object, QByteArray& text) { FieldText::Put(text, Chart(object).*Bands); },
-          [](CDiagramObject& object, QByteArrayView text) {
-            std::vector<int> bands(static_cast<size_t>(text.count(',')) + 1, -1);
-            FieldText::Get(text, bands);
-            std::ranges::sort(bands);
-            const auto repeated = std::ranges::unique(bands);
-            bands.erase(repeated.begin(), repeated.end());
-            std::erase_if(bands, [](int band) { return band < 0 || band >= CTableObject::kMostRows; });
-            Chart(object).*Bands = bands;
-          },
-          nullptr};
+std::vector<int> LeftOutOf(const C& chart) {
+  return chart.*Bands;
+}
+
+template <std::vector<int> TableReading::*Bands>
+void LeaveOut(C& chart, std::vector<int> bands) {
+  std::ranges::sort(bands);
+  const auto repeated = std::ranges::unique(bands);
+  bands.erase(repeated.begin(), repeated.end());
+  std::erase_if(bands, [](int band) { return band < 0 || band >= CTableObject::kMostRows; });
+  chart.*Bands = bands;
 }
 
 template <auto Bands>
@@ -273,24 +265,10 @@ std::vector<int> EmptiedOf(const C& chart) {
 }
 
 template <auto Bands>
-constexpr FieldRow<CDiagramObject> Emptied(const char* name) {
-  return {name,
-          0,
-          0,
-          [](const CDiagramObject& a, const CDiagramObject& b) {
-            return EmptiedOf<Bands>(Chart(a)) == EmptiedOf<Bands>(Chart(b));
-          },
-          [](const CDiagramObject& object, QByteArray& text) {
-            FieldText::Put(text, EmptiedOf<Bands>(Chart(object)));
-          },
-          [](CDiagramObject& object, QByteArrayView text) {
-            auto& bands = Chart(object).*Bands;
-            std::vector<int> places(static_cast<size_t>(text.count(',')) + 1, -1);
-            FieldText::Get(text, places);
-            for (const int place : places)
-              if (place >= 0 && place < std::ssize(bands)) bands[static_cast<size_t>(place)].isEmptied = true;
-          },
-          nullptr};
+void Empty(C& chart, const std::vector<int>& places) {
+  for (const int place : places)
+    if (place >= 0 && place < std::ssize(chart.*Bands))
+      (chart.*Bands)[static_cast<size_t>(place)].isEmptied = true;
 }
 
 constexpr double kLargestValue = 1e30;
@@ -307,10 +285,10 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::titleAbove>("titleAbove"),
     F::Field<&C::readsTimes>("readsTimes"),
     F::Field<&C::readsScales>("readsScales"),
-    LeftOut<&C::leftOutRows>("leftOutRows"),
-    LeftOut<&C::leftOutColumns>("leftOutColumns"),
-    Emptied<&C::series>("emptiedSeries"),
-    Emptied<&C::categories>("emptiedCategories"),
+    List<LeftOutOf<&C::leftOutRows>, LeaveOut<&C::leftOutRows>>("leftOutRows"),
+    List<LeftOutOf<&C::leftOutColumns>, LeaveOut<&C::leftOutColumns>>("leftOutColumns"),
+    List<EmptiedOf<&C::series>, Empty<&C::series>>("emptiedSeries"),
+    List<EmptiedOf<&C::categories>, Empty<&C::categories>>("emptiedCategories"),
     F::Field<&C::title>("title"),
     F::Field<&C::xAxisTitle>("xAxisTitle"),
     F::Field<&C::yAxisTitle>("yAxisTitle"),
@@ -371,8 +349,8 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<kPart<&C::titleLetters, &L::m_italic>>("titleItalic"),
     F::Field<&C::xLabelAngle>("xLabelAngle"),
     F::Field<&C::xLabelOffset>("xLabelOffset"),
-    kExactValues,
-    kGaps,
+    List<ExactValuesIn, TakeExactValues>("exactValues"),
+    List<GapsIn, TakeGaps>("gaps"),
 };
 
 }  // namespace
