@@ -96,13 +96,15 @@ QString Typing::MarkupOnPage() const {
 
 // --- Typing ---
 
-Typing::Splice Typing::Splice::Between(const QString& before, const QString& after, qsizetype latest) {
+Typing::Splice Typing::Splice::Between(const QString& before, const QString& after, qsizetype latest,
+                                       qsizetype least) {
   const qsizetype shorter = std::min(before.size(), after.size());
   const qsizetype same =
       std::mismatch(before.begin(), before.begin() + std::min(shorter, latest), after.begin()).first -
       before.begin();
+  const qsizetype most = std::min(shorter - same, before.size() - least);
   qsizetype end = 0;
-  while (end < shorter - same && before[before.size() - end - 1] == after[after.size() - end - 1]) ++end;
+  while (end < most && before[before.size() - end - 1] == after[after.size() - end - 1]) ++end;
   return {same, before.mid(same, before.size() - same - end), after.mid(same, after.size() - same - end)};
 }
 
@@ -176,17 +178,11 @@ void Typing::Type(const State& state) {
     m_at = 0;
     m_edit = 0;
   }
+  // What was marked is replaced whole, also by a word that begins with one of its letters. Else what was
+  // typed ends at the caret.
   const auto sinceThen = [&] {
-    // What was marked is replaced whole, also by a word that begins with one of its letters.
-    if (m_now.caret != m_now.anchor) {
-      const qsizetype start = std::min(m_now.caret, m_now.anchor), end = std::max(m_now.caret, m_now.anchor);
-      const Splice over{start, m_now.words.mid(start, end - start),
-                        state.words.mid(start, state.caret - start)};
-      QString words = m_now.words;
-      over.Do(words);
-      if (words == state.words) return over;
-    }
-    // What was typed ends at the caret.
+    const auto [start, end] = std::minmax(m_now.caret, m_now.anchor);
+    if (start != end) return Splice::Between(m_now.words, state.words, start, end);
     const qsizetype typed = std::max<qsizetype>(state.words.size() - m_now.words.size(), 0);
     return Splice::Between(m_now.words, state.words, std::max<qsizetype>(state.caret - typed, 0));
   };

@@ -70,8 +70,10 @@ private:
     QString removed;
     QString added;
 
-    // Of two equal letters either may be the new one: the splice begins no later than there.
-    static Splice Between(const QString& before, const QString& after, qsizetype latest = kAnywhere);
+    // Of two equal letters either may be the new one: the splice begins no later than at `latest`, and ends
+    // no earlier than at `least`.
+    static Splice Between(const QString& before, const QString& after, qsizetype latest = kAnywhere,
+                          qsizetype least = 0);
     void Do(QString& text) const { text.replace(at, removed.size(), added); }
     void Undo(QString& text) const { text.replace(at, added.size(), removed); }
   };
