@@ -108,12 +108,25 @@ void TableMouse::PickTo(PointF at) {
   m_view.ActivePage().PickOfTable({kind, range});
 }
 
+bool TableMouse::HasLeftCellAlongBorder(const ToolEvent& event) const {
+  const CTableObject* table = Table();
+  if (!table || (event.device - m_pressed.device).manhattanLength() < kShortestPick) return false;
+  const auto [fromRow, fromColumn] = table->NearestCell(m_pressed.at);
+  const auto [row, column] = table->NearestCell(event.at);
+  return m_border.isRow ? column != fromColumn : row != fromRow;
+}
+
 void TableMouse::Move(const ToolEvent& event) {
   if (m_stage == Stage::Border && !m_step) {
-    // Along the border nothing is dragged: the hand of a click trembled.
+    // Along the border nothing is dragged: the hand of a click trembled, or it marks the cells there.
     const QPointF from = m_border.isRow ? QPointF(event.device.x(), m_pressed.device.y())
                                         : QPointF(m_pressed.device.x(), event.device.y());
-    if (event.IsDragFrom(from)) m_step.emplace(m_view.ActivePage());
+    if (event.IsDragFrom(from)) {
+      m_step.emplace(m_view.ActivePage());
+    } else if (HasLeftCellAlongBorder(event)) {
+      CInplaceEditor::CommitCurrent();
+      m_stage = Stage::Pressed;
+    }
   }
   if (m_stage == Stage::Border && m_step) {
     if (!m_step->IsOpen()) {

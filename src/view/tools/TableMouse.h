@@ -36,6 +36,7 @@ private:
   const CTableObject* Meant(bool (TableTraits::*is)() const) const;
   const CTableObject* Table() const { return Meant(&TableTraits::IsGrid); }
   bool IsInCells(const CTableObject& table, PointF at) const;
+  bool HasLeftCellAlongBorder(const ToolEvent& event) const;
   void PickTo(PointF at);
   void PickAll();
 

@@ -201,6 +201,14 @@ TEST_F(TableViewTest, CellsArePickedBesideTheirMiddleAlsoWithTheWholePageInView)
     const CellPick picked{CellPick::Kind::Cells, {row, row + 1, 0, 1}};
     EXPECT_TRUE(ActivePage().Selected().cells == picked) << row;
   }
+  // Along a line, also from the cell that somebody writes in.
+  for (const bool types : {false, true}) {
+    ActivePage().PickOfTable({});
+    if (types) Click({125, 130});
+    Drag({125, 122}, {225, 122});
+    EXPECT_TRUE((ActivePage().Selected().cells == CellPick{CellPick::Kind::Cells, {1, 1, 0, 2}})) << types;
+    EXPECT_FALSE(CInplaceEditor::Current());
+  }
   EXPECT_EQ(Table().m_rect, frame);
   Drag({125, 120}, {125, 130});
   EXPECT_EQ(Table().m_rect, (Rect{100, 100, 250, 170}));
