@@ -48,17 +48,23 @@ Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, b
                     std::optional<Point> place) {
   const Rect block = FrameAround(originals);
   if (place) return {place->x - block.left, place->y - block.top};
+  const auto toFreePlace = [&] {
+    const Rect found = FindPlace(page, {block.Width(), block.Height()});
+    return Point{found.left - block.left, found.top - block.top};
+  };
+  const bool areOnPage = page.Find(originals.front()->m_id);
+  // A smaller page may end before their place.
+  if (!areOnPage && !wereCutHere && !block.Intersects({0, 0, page.m_size.x, page.m_size.y}))
+    return toFreePlace();
   const Settings& settings = CurrentSettings();
   const int layer = page.Properties().currentLayer;
   if (std::ranges::none_of(originals, [&](const ObjectPtr& object) { return object->m_layerIndex == layer; }))
     return {};
-  const bool areInPlace = !page.Find(originals.front()->m_id) && settings.pasteWithoutOffset;
+  const bool areInPlace = !areOnPage && settings.pasteWithoutOffset;
   // A header has its place on every page, seen or not.
   if (areInPlace && !wereCutHere) return {};
   const Point usual = areInPlace ? Point{} : Point{settings.pasteOffsetX, settings.pasteOffsetY};
-  if (IsInSight(block.MovedBy(usual.x, usual.y), page.PartInSight())) return usual;
-  const Rect found = FindPlace(page, {block.Width(), block.Height()});
-  return {found.left - block.left, found.top - block.top};
+  return IsInSight(block.MovedBy(usual.x, usual.y), page.PartInSight()) ? usual : toFreePlace();
 }
 
 // The same thing in the same place would hide what lies there, and print darker where light shines through:

@@ -477,6 +477,19 @@ TEST_F(EditingTest, EachPasteIsSeen) {
   pastesThree({}, {50, 60});
 }
 
+TEST_F(EditingTest, PastesOntoASmallerPage) {
+  Add({{50, 700, 150, 720}});
+  Select("A");
+  CopySelection(document);
+  document.InsertPage(1);
+  document.ActivePage().m_size = {300, 200};
+  for (int times = 0; times < 3; ++times) PasteObjects(document);
+  const std::vector<ObjectPtr>& pasted = document.ActivePage().State().Objects();
+  for (const ObjectPtr& object : pasted) EXPECT_TRUE(LiesWithin(object->m_rect, {0, 0, 300, 200}));
+  EXPECT_NE(pasted[0]->m_rect, pasted[1]->m_rect);
+  EXPECT_NE(pasted[1]->m_rect, pasted[2]->m_rect);
+}
+
 TEST_F(EditingTest, TheGroundOfAPageStaysLockedOnTheNext) {
   Add({{0, 0, 700, 900}, {100, 60, 120, 80}});
   Change('A', [](CDiagramObject& object) { object.m_locked = true; });
