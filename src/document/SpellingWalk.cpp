@@ -66,6 +66,8 @@ std::optional<SpellingPlace> SpellingWalk::Next() {
       return found;
     }
   }
+  m_document.SetActivePage(m_firstPage);
+  if (m_hasChanged) m_document.ActivePage().TakePartIn(m_edit);
   return {};
 }
 

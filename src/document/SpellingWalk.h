@@ -20,7 +20,7 @@ struct SpellingRules {
 };
 
 // Goes through every text of the document from the active page on, in drawing order. The page of what it
-// finds becomes the active one.
+// finds becomes the active one, and at the end the first one again. Undo there means all that was replaced.
 class SpellingWalk {
 public:
   SpellingWalk(CKaliqDoc& document, std::function<bool(const QString& word)> isRight)

@@ -37,7 +37,6 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
       m_speller(std::move(speller)),
       m_walk(workspace.Document(),
              [this](const QString& word) { return m_ignored.contains(word) || m_speller->IsRight(word); }),
-      m_firstPage(workspace.Document().ActiveIndex()),
       m_firstSelected(workspace.ActivePage().Selected()),
       m_context(new QLabel),
       m_word(new QLineEdit),
@@ -157,7 +156,6 @@ void CSpellCheckDlg::ShowNext() {
   if (!place) {
     // The last one was dealt with. Who was writing goes on there.
     MarkWords(m_workspace.View(), {});
-    m_workspace.Document().SetActivePage(m_firstPage);
     m_workspace.ActivePage().Select(m_firstSelected);
     QString message = m_speller->HasDictionary() ? tr("No more misspelled words in the document.")
                                                  : tr("No dictionary is installed.");

@@ -41,8 +41,7 @@ private:
   SpellingWalk m_walk;
   QSet<QString> m_ignored;
   SpellingPlace m_place;
-  // Where the user was.
-  const int m_firstPage;
+  // What the user had selected when it opened.
   const Selection m_firstSelected;
 
   QLabel* m_context;

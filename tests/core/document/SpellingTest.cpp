@@ -57,6 +57,29 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
   EXPECT_TRUE(speller.Suggestions(QStringLiteral("quik")).contains(QStringLiteral("quick")));
 }
 
+TEST(Spelling, IsUndoneOnThePageWhereItBegan) {
+  CKaliqDoc document;
+  const auto addText = [&](const char* words) {
+    EditStep step(document.ActivePage());
+    auto text = std::make_unique<CTextObject>();
+    text->m_text = QString::fromLatin1(words);
+    step.Add(std::move(text));
+    step.Commit();
+  };
+  addText("good");
+  document.InsertPage(1);
+  addText("teh");
+  document.SetActivePage(0);
+  SpellingWalk walk(document, [](const QString& word) { return word == "good"; });
+  ASSERT_TRUE(walk.Next());
+  walk.Replace(QStringLiteral("the"));
+  EXPECT_FALSE(walk.Next());
+  EXPECT_EQ(document.ActiveIndex(), 0);
+  document.ActivePage().Undo();
+  EXPECT_EQ(document.ActivePage().State().Objects().size(), 1u);
+  EXPECT_EQ(static_cast<const CTextObject&>(*document.PageAt(1).State().Objects()[0]).m_text, "teh");
+}
+
 TEST(Spelling, CountsWhatIsLocked) {
   CKaliqDoc document;
   EditStep step(document.ActivePage());
