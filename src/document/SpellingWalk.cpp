@@ -71,13 +71,16 @@ std::optional<SpellingPlace> SpellingWalk::Next() {
   return {};
 }
 
-void SpellingWalk::ReplaceFollowing(const QString& word) {
+bool SpellingWalk::ReplaceAll(const QString& word) {
+  // First, as what follows may be the same text in the table of a chart: then both change.
+  const bool isReplaced = Replace(word);
   const int page = m_document.ActiveIndex();
   SpellingWalk following = *this;
   following.m_isRight = [this](const QString& each) { return each != m_last.word; };
   while (following.Next()) following.Replace(word);
   m_document.SetActivePage(page);
   for (const QRegularExpressionMatch& match : Word().globalMatch(word)) m_given.insert(match.captured());
+  return isReplaced;
 }
 
 bool SpellingWalk::Replace(const QString& word) {

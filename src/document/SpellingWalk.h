@@ -33,8 +33,8 @@ public:
   // Another word in place of the last one; the walk goes on behind it. False when the text would no longer
   // fit into a file: then it stays. All that one walk replaces is one edit.
   bool Replace(const QString& word);
-  // In place of the same words behind the last one, too, which stays. The walk passes by what it is now.
-  void ReplaceFollowing(const QString& word);
+  // In place of the same words behind it, too. The walk passes by what they are now.
+  bool ReplaceAll(const QString& word);
   // Words passed by that may be wrong, but are locked or hidden.
   int OutOfReach() const { return m_outOfReach; }
 

@@ -62,8 +62,8 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
     layout->addWidget(button, 2 + static_cast<int>(m_buttons.size()), 1);
     m_buttons.push_back(button);
   };
-  add(tr("Change"), [this] { Change(); });
-  add(tr("Change All"), [this] { ChangeAll(); });
+  add(tr("Change"), [this] { Change(false); });
+  add(tr("Change All"), [this] { Change(true); });
   add(tr("Ignore"), [this] { Ignore(false); });
   add(tr("Ignore All"), [this] { Ignore(true); });
   add(tr("Add"), [this] { Learn(); });
@@ -81,7 +81,7 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
   m_buttons.front()->setDefault(true);
   connect(m_suggestions, &QListWidget::currentTextChanged, m_word, &QLineEdit::setText);
   connect(m_suggestions, &QListWidget::itemDoubleClicked, this,
-          [this] { m_workspace.Try([this] { Change(); }); });
+          [this] { m_workspace.Try([this] { Change(false); }); });
   ShowNext();
 }
 
@@ -181,16 +181,11 @@ void CSpellCheckDlg::ShowNext() {
   m_word->selectAll();
 }
 
-void CSpellCheckDlg::Change() {
-  if (!m_walk.Replace(m_word->text()))
+void CSpellCheckDlg::Change(bool all) {
+  const QString word = m_word->text();
+  if (!(all ? m_walk.ReplaceAll(word) : m_walk.Replace(word)))
     m_workspace.Tell(tr("The text would become too long to be stored and was left as it is."));
   ShowNext();
-}
-
-void CSpellCheckDlg::ChangeAll() {
-  // Now, as somebody may close the dialog at the next word.
-  m_walk.ReplaceFollowing(m_word->text());
-  Change();
 }
 
 void CSpellCheckDlg::Ignore(bool always) {

@@ -28,8 +28,7 @@ protected:
 
 private:
   void ShowNext();
-  void Change();
-  void ChangeAll();
+  void Change(bool all);
   // Goes on; with `always` the word counts as right until the dialog closes.
   void Ignore(bool always);
   void Learn();

@@ -2,8 +2,11 @@
 
 #include <QTemporaryDir>
 
+#include "TypedText.h"
 #include "document/EditStep.h"
 #include "document/SpellingWalk.h"
+#include "document/editing/ChartEditing.h"
+#include "objects/chart/GraphObject.h"
 #include "objects/table/TableObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/LibraryFolders.h"
@@ -78,6 +81,22 @@ TEST(Spelling, IsUndoneOnThePageWhereItBegan) {
   document.ActivePage().Undo();
   EXPECT_EQ(document.ActivePage().State().Objects().size(), 1u);
   EXPECT_EQ(static_cast<const CTextObject&>(*document.PageAt(1).State().Objects()[0]).m_text, "teh");
+}
+
+TEST(Spelling, ChangesNamesOfChartsAndTheirDataOnce) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  PlaceChartAt(page, 0, {100, 100});
+  OpenDataOfShownChart(page);
+  TypeText(page, page.Current()->m_id, TablePart{TablePart::Kind::RowHeading, 0, 0}.Id(),
+           QStringLiteral("Coffe beans"));
+  SpellingWalk walk(document, [](const QString& word) { return word != "Coffe"; });
+  ASSERT_TRUE(walk.Next());
+  walk.ReplaceAll(QStringLiteral("Coffee"));
+  const auto& chart = static_cast<const CGraphObject&>(*page.State().Objects()[0]);
+  const auto& table = static_cast<const CTableObject&>(*page.State().Objects()[1]);
+  EXPECT_EQ(chart.categories[0].label, "Coffee beans");
+  EXPECT_EQ(table.m_rows[0].heading, "Coffee beans");
 }
 
 TEST(Spelling, CountsWhatIsLocked) {
