@@ -9,6 +9,7 @@
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
+#include "view/tools/TableTexts.h"
 
 namespace {
 
@@ -42,6 +43,7 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
       const MarkedWords words = CInplaceEditor::Marked();
       m_tried.Give(m_workspace.ActivePage(), words ? 0 : kFace,
                    [&](Page& trial) { SetTextFace(trial, face, words); });
+      TellSharedFont(m_workspace);
     });
   });
   const auto takeSize = [this](int steppedField) {

@@ -15,6 +15,7 @@
 #include "platform/SymbolFonts.h"
 #include "view/InplaceEditor.h"
 #include "view/tools/PlacingTool.h"
+#include "view/tools/TableTexts.h"
 
 namespace {
 
@@ -40,8 +41,9 @@ void OnFontName(Workspace& workspace) {
   if (!letters) return;
   QString face = letters->m_faceName;
   if (!ChooseFontFace(workspace.Window(), face)) return;
-  if (!CInplaceEditor::ChangeNext([&](MarkupLook& look) { look.face = face; }))
-    SetTextFace(workspace.ActivePage(), face, words);
+  if (CInplaceEditor::ChangeNext([&](MarkupLook& look) { look.face = face; })) return;
+  SetTextFace(workspace.ActivePage(), face, words);
+  TellSharedFont(workspace);
 }
 
 template <LetterPart part, bool MarkupLook::*flag>

@@ -90,6 +90,15 @@ bool IsWholeTable(const CTableObject& table, const CellPick& pick) {
   return pick.kind == CellPick::Kind::None && !table.Traits().IsDesign();
 }
 
+// The items of designs share theirs, too.
+void SetFace(CTableObject& table, Kind kind, const QString& face) {
+  const bool isForAll = table.Traits().IsDesign();
+  const bool isHeading = kind == Kind::ColumnHeading || kind == Kind::RowHeading;
+  if (isForAll || kind == Kind::ColumnHeading) table.m_columnHeadingLetters.m_faceName = face;
+  if (isForAll || kind == Kind::RowHeading) table.m_rowHeadingLetters.m_faceName = face;
+  if (isForAll || !isHeading) table.m_contentLetters.m_faceName = face;
+}
+
 // What has letters of its own takes the change and keeps the rest of them.
 void ChangeOwnLetters(CTableObject& table, const std::function<void(LetterStyle&)>& change) {
   std::vector<std::pair<TablePart, LetterStyle>> formatted;
@@ -137,9 +146,7 @@ void ChangeTableLetters(CTableObject& table, const CellPick& pick,
     LetterStyle letters = LettersOf(table, part);
     const QString face = letters.m_faceName;
     change(letters);
-    if (letters.m_faceName != face && part.kind != Kind::Title)
-      table.m_titleLetters.m_faceName = table.m_columnHeadingLetters.m_faceName =
-          table.m_rowHeadingLetters.m_faceName = table.m_contentLetters.m_faceName = letters.m_faceName;
+    if (letters.m_faceName != face && part.kind != Kind::Title) SetFace(table, part.kind, letters.m_faceName);
     SetLetters(table, part, letters);
   }
   if (table.HasTitle()) table.m_rect.bottom += table.m_titleHeight - title;

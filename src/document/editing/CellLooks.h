@@ -10,7 +10,7 @@
 
 // Of the first of them.
 LetterStyle LettersOfTable(const CTableObject& table, const CellPick& pick);
-// The face belongs to all of the table but its title, the size of headings to all headings of their kind.
+// Cells share one face. Headings share theirs and their size with others of their kind.
 void ChangeTableLetters(CTableObject& table, const CellPick& pick,
                         const std::function<void(LetterStyle&)>& change);
 // Other letters for the table. Cells keep those that somebody gave them.

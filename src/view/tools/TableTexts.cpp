@@ -212,6 +212,13 @@ std::optional<TablePart> PartToType(const CTableObject& table, const CellPick& p
   return item && table.FindText(item->Id()) ? item : TablePart::From(texts.front().id);
 }
 
+void TellSharedFont(Workspace& workspace) {
+  const auto* table = workspace.ActivePage().Current<CTableObject>();
+  const CellPick& pick = workspace.ActivePage().Selected().cells;
+  if (table && table->Traits().IsGrid() && pick.HasCells() && pick.range != table->AllCells())
+    workspace.ShowStatus(QObject::tr("The cells of a table share one font, and so do its headings."));
+}
+
 void PickPart(Page& page, const TablePart& part) {
   const CTableObject* table = page.Current<CTableObject>();
   // A box is one thing with its words.

@@ -10,5 +10,7 @@ EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& 
 std::optional<TablePart> PartToType(const CTableObject& table, const CellPick& pick);
 // Headings that nobody wrote are numbered.
 bool HasOwnWords(const CTableObject& table, const ObjectText& text);
+// After the picked cells got another font: others have it now, too.
+void TellSharedFont(Workspace& workspace);
 // The cells that the part stands for; a heading means its whole row or column.
 void PickPart(Page& page, const TablePart& part);

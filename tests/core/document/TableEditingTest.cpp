@@ -84,6 +84,21 @@ TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
   EXPECT_EQ(Table().m_backgroundColor, 0x654321u);
 }
 
+TEST_F(TableEditingTest, PickedCellsShareTheirFaceOnlyWithTheirKind) {
+  Place(6, 4, 3);
+  const auto faces = [&] {
+    const TableFonts& fonts = Table().Fonts();
+    return QStringList{fonts.m_titleLetters.m_faceName, fonts.m_columnHeadingLetters.m_faceName,
+                       fonts.m_contentLetters.m_faceName};
+  };
+  Pick({1, 1, 0, 2});
+  SetTextFace(page, "Courier");
+  EXPECT_EQ(faces(), QStringList({"Arial", "Arial", "Courier"}));
+  Pick({0, 0, 0, 2});
+  SetTextFace(page, "P052");
+  EXPECT_EQ(faces(), QStringList({"Arial", "P052", "Courier"}));
+}
+
 TEST_F(TableEditingTest, AHeadingIsFormattedAlone) {
   Place(6, 4, 3);
   EditTable(page, [](CTableObject& table) { table.m_columnHeadingLetters.m_bold = true; });
