@@ -136,6 +136,21 @@ void EditSettings(Workspace& workspace) {
 void TakeColors(CTableObject& table, const TableColors& colors, int) { TakeTableColors(table, colors); }
 void TakeLines(CTableObject& table, const TableLines& lines, int) { table.Lines() = lines; }
 
+// Of marked cells these are meant alone, but who only writes in one means the table.
+void OnTableFont(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const CTableObject* table = ShownTable(page, kIsGrid);
+  const CellPick pick = table ? PickedIn(page, *table) : CellPick();
+  if (CInplaceEditor::Current() || !pick.HasCells() || table->PartsIn(pick.range).size() < 2)
+    return EditSettings<TableFonts, kHasFonts, EditTableFonts, TakeTableFonts>(workspace);
+  const ColoredLetters before = PickedLetters(*table, pick);
+  std::vector<TableFonts> fonts{{.m_contentLetters = before}};
+  if (!EditTableFonts(workspace.Window(), fonts, 0, {kLetterSetting})) return;
+  const ColoredLetters& letters = fonts.front().m_contentLetters;
+  SetPickedLetters(page, before, letters);
+  if (letters.m_faceName != before.m_faceName) TellSharedFont(workspace);
+}
+
 // Asks for sizes or alignments of rows or columns, for all selected tables that have them.
 template <auto canTake, auto ask>
 void EditBands(Workspace& workspace) {
@@ -296,7 +311,7 @@ constexpr Command kCommands[] = {
      .text = "Font",
      .prompt = "Choose the fonts of the table",
      .icon = "gtk-select-font",
-     .run = EditSettings<TableFonts, kHasFonts, EditTableFonts, TakeTableFonts>,
+     .run = OnTableFont,
      .enabled = IsSelected<kHasFonts>},
     {.id = CommandId::TableAlignment,
      .text = "Alignment",

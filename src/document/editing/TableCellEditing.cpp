@@ -78,6 +78,31 @@ void HighlightCell(CellContent& cell, const TableHighlight& highlight, ColorRef 
 
 }  // namespace
 
+ColoredLetters PickedLetters(const CTableObject& table, const CellPick& pick) {
+  return {LettersOfTable(table, pick), table.TextColorOf(table.PartsIn(pick.range).front())};
+}
+
+void SetPickedLetters(Page& page, const ColoredLetters& before, const ColoredLetters& letters) {
+  const auto change = [&](LetterStyle& own) {
+    const auto take = [&](auto member) {
+      if (letters.*member != before.*member) own.*member = letters.*member;
+    };
+    take(&LetterStyle::m_faceName);
+    take(&LetterStyle::m_fontSize);
+    take(&LetterStyle::m_bold);
+    take(&LetterStyle::m_italic);
+  };
+  EditTable(page, [&](CTableObject& table) {
+    const CellPick pick = PickedIn(page, table);
+    table.KeepWordsWhole(page.m_size.x, [&] { ChangeTableLetters(table, pick, change); });
+    if (letters.m_color == before.m_color) return;
+    for (const TablePart& part : table.PartsIn(pick.range)) {
+      table.ChangeLook(part, [&](CellContent& cell) { cell.textColor = letters.m_color; });
+      if (TableBand* band = table.BandOf(part)) band->highlightColor = letters.m_color;
+    }
+  });
+}
+
 bool CanHighlight(const CTableObject& table, const CellPick& pick) {
   return table.Traits().takesHighlights && pick.HasCells();
 }

@@ -12,6 +12,12 @@ void ChangeCellContent(Page& page, const TablePart& part, const std::function<vo
 void ResetCellStyle(Page& page, const TablePart& part);
 void AlignCell(Page& page, const TablePart& part, int alignment);
 
+// --- Picked cells and headings ---
+// Of the first of them.
+ColoredLetters PickedLetters(const CTableObject& table, const CellPick& pick);
+// Gives them what differs from `before`.
+void SetPickedLetters(Page& page, const ColoredLetters& before, const ColoredLetters& letters);
+
 // --- Picked rows and columns of styled tables ---
 struct TableHighlight {
   bool fills = false;

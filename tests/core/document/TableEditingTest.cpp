@@ -99,6 +99,24 @@ TEST_F(TableEditingTest, PickedCellsShareTheirFaceOnlyWithTheirKind) {
   EXPECT_EQ(faces(), QStringList({"Arial", "P052", "Courier"}));
 }
 
+TEST_F(TableEditingTest, PickedLettersTakeOnlyWhatWasChanged) {
+  Place(6, 4, 3);
+  Pick({0, 1, 1, 1});
+  const ColoredLetters before = PickedLetters(Table(), page.Selected().cells);
+  const bool wasBold = FontAt(0, 1).bold;
+  ColoredLetters letters = before;
+  letters.m_color = 0x00FFFF;
+  letters.m_italic = !before.m_italic;
+  SetPickedLetters(page, before, letters);
+  for (const TablePart& part : {TablePart{Kind::ColumnHeading, 0, 1}, TablePart{Kind::Cell, 0, 1}}) {
+    EXPECT_EQ(Table().TextColorOf(part), 0x00FFFFu);
+    EXPECT_EQ(Table().FontOf(part).italic, letters.m_italic);
+  }
+  EXPECT_EQ(FontAt(0, 1).bold, wasBold);
+  EXPECT_NE(Table().TextColorOf({Kind::Cell, 0, 2}), 0x00FFFFu);
+  EXPECT_NE(Table().TextColorOf({Kind::ColumnHeading, 0, 2}), 0x00FFFFu);
+}
+
 TEST_F(TableEditingTest, AHeadingIsFormattedAlone) {
   Place(6, 4, 3);
   EditTable(page, [](CTableObject& table) { table.m_columnHeadingLetters.m_bold = true; });

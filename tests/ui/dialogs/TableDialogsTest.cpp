@@ -110,6 +110,23 @@ TEST_F(TableDialogsTest, WhatWasTypedCountsAndWhatIsThereShows) {
   EXPECT_EQ(Table().m_columns.front().groupCaption, "Summer");
 }
 
+TEST_F(TableDialogsTest, FontMeansMarkedCellsAlone) {
+  AddTable(TableShape::kPlainTable);
+  const TableFonts fonts = Table().Fonts();
+  const auto sizeIn = [&](int row) { return Table().FontOf({TablePart::Kind::Cell, row, 0}).size; };
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {0, 0, 0, 2}});
+  for (const int size : {18, 24}) {
+    const float before = sizeIn(0);
+    InDialogThenOk([&](QDialog& dialog) {
+      EXPECT_EQ(Find<QDoubleSpinBox>(dialog, 1192).value(), before);
+      Find<QDoubleSpinBox>(dialog, 1192).setValue(size);
+    });
+    frame.RunCommand(CommandId::TableFont);
+    EXPECT_EQ(sizeIn(0), size);
+    EXPECT_EQ(Table().Fonts(), fonts);
+  }
+}
+
 TEST_F(TableDialogsTest, StylesWithoutANameStay) {
   AddTable(TableShape::kHeadedGrid);
   InDialogThenOk([](QDialog& dialog) {
