@@ -125,6 +125,7 @@ void CMainFrame::MakeMenus() {
 }
 
 void CMainFrame::FillRecentFiles(QMenu& menu) {
+  LoadRecentFiles();
   for (const QString& path : CurrentSettings().recentFiles) {
     QAction* action = menu.addAction(QFileInfo(path).fileName().replace(u'&', QLatin1String("&&")));
     action->setStatusTip(path);

@@ -40,6 +40,7 @@ void SetRecentFiles(Workspace& workspace, const QStringList& files) {
 }
 
 void AddRecentFile(Workspace& workspace, const QString& path) {
+  LoadRecentFiles();
   QStringList files = CurrentSettings().recentFiles;
   files.removeAll(path);
   files.prepend(path);
@@ -58,6 +59,7 @@ bool MayReplaceOthersWork(Workspace& workspace) {
 
 void TellOpened(Workspace& workspace, const QString& path, const ReadResult& result) {
   if (TellResult(workspace, path, result)) return AddRecentFile(workspace, path);
+  LoadRecentFiles();
   QStringList recent = CurrentSettings().recentFiles;
   if (!QFileInfo::exists(path) && recent.removeAll(path) > 0) SetRecentFiles(workspace, recent);
 }

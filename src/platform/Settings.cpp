@@ -252,10 +252,14 @@ struct Configuration {
   Settings stored;
 
   Configuration() { Load(); }
-  void Load() {
+  static Settings Read() {
     const QSettings file = UserConfiguration();
-    stored = {};
-    for (const SettingRow& row : Rows()) row.read(file, row, stored);
+    Settings settings;
+    for (const SettingRow& row : Rows()) row.read(file, row, settings);
+    return settings;
+  }
+  void Load() {
+    stored = Read();
     ReadHolidays(stored.publicHolidays, stored.monthNames);
     Take(stored);
   }
@@ -303,6 +307,12 @@ void ChangeSettings(const std::function<void(Settings&)>& change) {
 }
 
 void LoadSettings() { TheConfiguration().Load(); }
+
+void LoadRecentFiles() {
+  const QStringList files = Configuration::Read().recentFiles;
+  if (std::exchange(TheConfiguration().stored.recentFiles, files) != files)
+    ChangeSettings([&](Settings& settings) { settings.recentFiles = files; });
+}
 
 QString StoreSettings() {
   Configuration& configuration = TheConfiguration();

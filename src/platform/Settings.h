@@ -127,6 +127,8 @@ const Settings& CurrentSettings();
 void ChangeSettings(const std::function<void(Settings&)>& change);
 // Takes the user's configuration as it is stored now.
 void LoadSettings();
+// Takes the files that other running programs have opened since.
+void LoadRecentFiles();
 // Writes what changed since it was read, so that another running program keeps its own changes. Empty when
 // that went well, else the reason.
 QString StoreSettings();

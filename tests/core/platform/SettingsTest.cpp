@@ -59,6 +59,17 @@ TEST_F(SettingsTest, StoredValuesComeBackAndOthersAreLeftAlone) {
   EXPECT_EQ(CurrentSettings().publicHolidays, (std::vector{Holiday{1, 1}}));
 }
 
+TEST_F(SettingsTest, FilesThatAnotherProgramOpenedStayRecent) {
+  ChangeSettings([](Settings& settings) { settings.recentFiles = {"a.kqf"}; });
+  ASSERT_EQ(StoreSettings(), QString());
+  Put("Recent Files/File1", "b.kqf");
+  Put("Recent Files/File2", "a.kqf");
+  ChangeSettings([](Settings& settings) { settings.brushWidth = 33; });
+  LoadRecentFiles();
+  EXPECT_EQ(CurrentSettings().recentFiles, QStringList({"b.kqf", "a.kqf"}));
+  EXPECT_EQ(CurrentSettings().brushWidth, 33);
+}
+
 TEST_F(SettingsTest, ValuesThatMakeNoSenseDoNoHarm) {
   Put("SETTING/AUTOSAVETIME", 0);
   Put("SETTING/UNDOSTEPS", 100000);
