@@ -147,6 +147,8 @@ void ConnectorTool::Release(const ToolEvent& event) {
     Finish();
     return PickAt(event);
   }
+  // Another click on the first point.
+  if (!hasLeft && m_points.size() < 2) return;
   if (hasLeft) m_points = PointsTo(event.at);
   Keep();
   const DimensionRow* dimension = FindDimensionRow(m_kind);

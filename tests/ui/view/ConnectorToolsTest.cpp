@@ -204,6 +204,23 @@ TEST_F(ConnectorToolsTest, StepsGrowByClicks) {
   EXPECT_EQ(ActivePage().SharedState(), before);
 }
 
+// Somebody clicks twice, but not quickly.
+TEST_F(ConnectorToolsTest, AnotherClickOnTheFirstPointAddsNone) {
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  TakeUp(ConnectorKind::Polyline);
+  Click({150, 300});
+  Click({150, 300});
+  EXPECT_EQ(ActivePage().SharedState(), before);
+  Click({250, 310});
+  ASSERT_EQ(Drawn().m_pointCount, 2);
+  EXPECT_TRUE(View().CurrentTool().TakeBack());
+  Click({150, 300});
+  MoveTo({200, 350});
+  EXPECT_TRUE(View().CurrentTool().TakeBack());
+  MoveTo({250, 350});
+  EXPECT_EQ(ActivePage().SharedState(), before);
+}
+
 TEST_F(ConnectorToolsTest, DimensionLinesArePlacedByAClick) {
   const std::shared_ptr<const PageState> before = ActivePage().SharedState();
   TakeUp(static_cast<ConnectorKind>(121));
