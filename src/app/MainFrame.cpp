@@ -82,6 +82,9 @@ CMainFrame::~CMainFrame() {
 
 void CMainFrame::RunCommand(CommandId id) {
   m_keyboard.StoreField();
+  // What is dragged may be gone after the command. Undo means no more than the drag.
+  Tool& tool = m_view.CurrentTool();
+  if (m_view.IsPressed() && !tool.IsDrawing() && tool.Cancel() && id == CommandId::Undo) return UpdateSoon();
   if (CInplaceEditor* editor = CInplaceEditor::Current(); editor && editor->TakeCommand(id))
     return UpdateSoon();
   const CInplaceEditor::Pause typing;

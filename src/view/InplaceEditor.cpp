@@ -296,8 +296,8 @@ void CInplaceEditor::TypeWords() {
 
 bool CInplaceEditor::TakeCommand(CommandId id) {
   GoOn();
-  if (id == CommandId::Undo) TakeBack();
-  if (id == CommandId::Redo) BringBack();
+  if (id == CommandId::Undo) GoThroughSteps(&Typing::Undo);
+  if (id == CommandId::Redo) GoThroughSteps(&Typing::Redo);
   return id == CommandId::Undo || id == CommandId::Redo;
 }
 
@@ -344,14 +344,6 @@ void CInplaceEditor::GoThroughSteps(void (Typing::*way)()) {
   // The next key replaces what came back to a cell, too.
   if (meansAll && !m_isClosed) selectAll();
 }
-
-void CInplaceEditor::TakeBack() {
-  // A pull at the table.
-  if (m_view.CurrentTool().Cancel()) return;
-  GoThroughSteps(&Typing::Undo);
-}
-
-void CInplaceEditor::BringBack() { GoThroughSteps(&Typing::Redo); }
 
 bool CInplaceEditor::HasRoomFor(const QString& typed) {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
@@ -409,8 +401,8 @@ bool CInplaceEditor::event(QEvent* event) {
 void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
   // A pull at the table ends before the writing does.
   if (event->key() == Qt::Key_Escape) return m_view.CurrentTool().Cancel() ? void() : Commit();
-  if (event->matches(QKeySequence::Undo)) return TakeBack();
-  if (IsRedo(*event)) return BringBack();
+  if (event->matches(QKeySequence::Undo)) return m_view.Surroundings().RunCommand(CommandId::Undo);
+  if (IsRedo(*event)) return m_view.Surroundings().RunCommand(CommandId::Redo);
   if (const EditorCommand* command = CommandOf(*event)) return command->run();
   if (MeansCell() && event->matches(QKeySequence::Copy))
     return m_view.Surroundings().RunCommand(CommandId::Copy);

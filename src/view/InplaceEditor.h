@@ -55,8 +55,8 @@ struct EditorExtras {
 
 // Types text on the page itself: the page paints it as ever, and the editor lies over the view without a look
 // of its own but caret and selection. It is there for keys, clipboard and input methods. There is one at a
-// time. A press elsewhere on the page stores the text and closes it before the press does its work, and so does
-// Escape. What happens to it while something else has the keyboard is up to PageKeyboard.
+// time. A press elsewhere on the page stores the text and closes it before the press does its work, and so
+// does Escape. What happens to it while something else has the keyboard is up to PageKeyboard.
 class CInplaceEditor final : public QTextEdit {
   Q_OBJECT
 
@@ -110,8 +110,8 @@ public:
   bool MeansCell() const { return m_extras.cell && !textCursor().hasSelection(); }
   // Somebody has typed there or put the caret somewhere, and so doesn't mean the whole text.
   bool IsInWords() const { return m_isInWords; }
-  // The last edit made its row, which goes again when the writing ends there. But whoever goes to another cell
-  // may come back to it.
+  // The last edit made its row, which goes again when the writing ends there. But whoever goes to another
+  // cell may come back to it.
   void BeginRow() { m_hasNewRow = true; }
   void KeepRow() { m_hasNewRow = false; }
   bool IsInEmptyRow() const { return m_hasNewRow && Words().isEmpty(); }
@@ -158,8 +158,6 @@ private:
   // Shows where Undo and Redo have led, which may be to another object.
   void FollowPage();
   void GoThroughSteps(void (Typing::*way)());
-  void TakeBack();
-  void BringBack();
   // The text that is written in, if its words may look different.
   const CTextObject* Frame() const;
   // False for words that look like those around them, or have no look of their own: they are typed.

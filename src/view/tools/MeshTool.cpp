@@ -68,7 +68,7 @@ bool MeshTool::DoubleClick(const ToolEvent& event) {
 // The key means the node, not the whole mesh.
 bool MeshTool::KeyPress(QKeyEvent& event) {
   if (event.key() != Qt::Key_Delete || !Mesh() || !ActivePage().Selected().mesh.IsNode()) return false;
-  EditMesh(ActivePage(), MeshEdit::DeleteCross);
+  m_view.Surroundings().RunCommand(CommandId::DeleteMeshIntersection);
   return true;
 }
 

@@ -15,7 +15,6 @@ public:
   void Release(const ToolEvent& event) override;
   bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;
-  bool TakeBack() override { return Cancel(); }
   QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
   void PaintOverlay(QPainter& painter) const override;
 

@@ -3,6 +3,8 @@
 #include "document/Selecting.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
+#include "document/editing/TableEditing.h"
+#include "objects/base/FillHandles.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/ShapeInside.h"
@@ -859,6 +861,34 @@ TEST_F(ToolsTest, WhatWasTakenBackWhileItWasDrawnSelectsNothingElse) {
     Release({350, 350});
     EXPECT_EQ(ActivePage().Selected().current, id) << static_cast<int>(tool);
     EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  }
+}
+
+TEST_F(ToolsTest, NothingIsDraggedThatACommandTookAway) {
+  const ObjectId id = AddShape({100, 500, 300, 600});
+  for (const CommandId command : {CommandId::Undo, CommandId::Delete}) {
+    const auto pullAt = [&](PointF at) {
+      Press(at);
+      frame.RunCommand(command);
+      const std::shared_ptr<const PageState> left = ActivePage().SharedState();
+      for (const float way : {10.f, 20.f}) MoveTo({at.x + way, at.y});
+      Release({at.x + 20, at.y});
+      EXPECT_EQ(ActivePage().SharedState(), left);
+      View().ResetToolState();
+    };
+    ActivePage().Select(id);
+    PlaceTableAt(ActivePage(), TableShape::kPlainTable, 3, 3, {}, {100, 100});
+    pullAt({150, 110});
+    ActivePage().Select(id);
+    EditStep step(ActivePage());
+    constexpr std::array kEnds{Point{400, 400}, Point{500, 500}};
+    step.Select(step.Add(std::make_unique<CConnector>(ConnectorKind::Line, kEnds)).m_id);
+    step.Commit();
+    pullAt({500, 500});
+    ActivePage().SelectNone();
+    ActivePage().Select(AddShape({500, 100, 600, 200}));
+    View().SetTool(ToolId::ActiveFill);
+    pullAt(FillAsShown(*ActivePage().Current()).m_fillHandleEnd);
   }
 }
 
