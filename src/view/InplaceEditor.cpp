@@ -195,12 +195,11 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
     setGeometry(m_view.viewport()->rect());
     viewport()->update();
   });
-  // What is done beside the page may leave nothing to type into.
-  const auto checkRest = [this] {
-    if (m_isResting && m_interruptions == 0 && !CanGoOn()) Close();
-  };
-  connect(&view, &CKaliqView::PageChanged, this, checkRest);
-  connect(&view, &CKaliqView::ToolChanged, this, checkRest);
+  // What is done beside the page may leave nothing to type into. An edit of the page may be under way then,
+  // but not where another tool is chosen.
+  const auto hasLeft = [this] { return m_isResting && m_interruptions == 0 && !CanGoOn(); };
+  connect(&view, &CKaliqView::PageChanged, this, [=, this] { hasLeft() ? Close() : void(); });
+  connect(&view, &CKaliqView::ToolChanged, this, [=, this] { hasLeft() ? Commit() : void(); });
   connect(this, &QTextEdit::textChanged, this, &CInplaceEditor::TypeWords);
   connect(this, &QTextEdit::cursorPositionChanged, this, &CInplaceEditor::CaretMoved);
   connect(this, &QTextEdit::selectionChanged, this, &CInplaceEditor::CaretMoved);

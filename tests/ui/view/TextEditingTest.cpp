@@ -472,6 +472,22 @@ TEST_F(TextEditingTest, LeavesNothingWhereNobodyWrote) {
   EXPECT_EQ(Text().m_text, "ab");
 }
 
+// Whoever chooses one there has left the page before.
+TEST_F(TextEditingTest, EndsWithTheNextShapeOfAGallery) {
+  const auto chooseShape = [this] {
+    Editor()->Rest();
+    View().SetTool(ToolId::Draw);
+    EXPECT_FALSE(Editor());
+  };
+  View().SetTool(ToolId::Text);
+  Click({100, 100});
+  chooseShape();
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+  Type({100, 100}, "Gain");
+  chooseShape();
+  EXPECT_NEAR(Text().m_rect.Width(), MeasureText(Text().TextFont(), "Gain").width, 8);
+}
+
 // It would be selected and aligned with the rest, and nobody sees it.
 TEST_F(TextEditingTest, LeavesNoFrameWhereAllWordsWereDeleted) {
   const ObjectId id = AddText("one two");
