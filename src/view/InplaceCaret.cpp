@@ -67,6 +67,7 @@ bool CInplaceEditor::LeaveByMouse(PointF at) {
     m_isSelecting = false;
     Rest();
   } else {
+    KeepRow();
     Commit();
   }
   QWidget* page = m_view.viewport();

@@ -141,6 +141,21 @@ TEST_F(TableViewTest, TabInTheLastCellBeginsARow) {
   EXPECT_EQ(Text(2, 1), "345");
 }
 
+TEST_F(TableViewTest, ANewRowStaysWhereCellsArePickedFromIt) {
+  AddTable(TableShape::kChartData);
+  const auto middleOf = [this](int row) {
+    return ToFloat(Table().FrameOf({TablePart::Kind::Cell, row, 0})).Centre();
+  };
+  Click(middleOf(1));
+  QTest::keyClicks(Editor(), QStringLiteral("34"));
+  QTest::keyClick(Editor(), Qt::Key_Return);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  ASSERT_EQ(Table().RowCount(), 4);
+  Drag(middleOf(2), middleOf(0));
+  ASSERT_TRUE((ActivePage().Selected().cells == CellPick{CellPick::Kind::Cells, {1, 3, 1, 1}}));
+  EXPECT_EQ(Table().RowCount(), 4);
+}
+
 TEST_F(TableViewTest, RowsGrowWithWhatIsTyped) {
   AddTable(TableShape::kPlainTable);
   Click({125, 110});
