@@ -16,9 +16,11 @@ public:
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
-  // What is being drawn keeps the menu.
+  // What is being drawn keeps the menu, but the first click alone is nothing yet.
   void PressRight(const ToolEvent& event) override {
-    if (m_connector.isEmpty() || !IsDrawing()) Tool::PressRight(event);
+    if (m_isOnPage && IsDrawing()) return;
+    Cancel();
+    Tool::PressRight(event);
   }
   bool DoubleClick(const ToolEvent& event) override;
   bool Cancel() override;

@@ -10,9 +10,11 @@
 // the curve is one step to undo. A press on the end of the current open curve goes on with that one.
 class CurveTool : public Tool {
 public:
-  // What is being drawn keeps the menu.
+  // What is being drawn keeps the menu, but the first click alone is nothing yet.
   void PressRight(const ToolEvent& event) override {
-    if (m_curve.isEmpty() || !IsDrawing()) Tool::PressRight(event);
+    if (m_isOnPage && IsDrawing()) return;
+    Cancel();
+    Tool::PressRight(event);
   }
   bool DoubleClick(const ToolEvent& event) override;
   // For the curve that is being drawn.

@@ -108,6 +108,22 @@ TEST_F(SelectToolTest, ARightClickMeansTheLineThatIsBeingDrawn) {
   EXPECT_EQ(Selected(), line);
 }
 
+// The first click of a line alone is none.
+TEST_F(SelectToolTest, ARightClickMeansWhatLiesThereAfterTheFirstClickOfALine) {
+  for (const ShapeIdentity line :
+       {ShapeIdentity{ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Polyline)},
+        ShapeIdentity{ShapeCategory::Connectors, {}, static_cast<int>(ConnectorKind::Polyline)}}) {
+    const ObjectId shape = AddShape({100, 100, 400, 400});
+    frame.Tools().shapeToDraw = line;
+    View().SetTool(ToolId::Draw);
+    Click({550, 250});
+    MoveTo({300, 300});
+    QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At({300, 300}));
+    frame.RunCommand(CommandId::Delete);
+    EXPECT_FALSE(ActivePage().Find(shape));
+  }
+}
+
 TEST_F(SelectToolTest, TakesWhatLiesWhollyInTheRubberBand) {
   const ObjectId inside = AddShape({100, 100, 200, 200}), flat = AddShape({120, 220, 180, 220});
   AddShape({60, 150, 140, 400});
