@@ -40,6 +40,10 @@ void ImageSelectTool::Select(ImageSelection selection) {
   m_view.UpdateOverlay();
 }
 
+bool ImageSelectTool::AreMoreSelected() const {
+  return !m_selection.IsEmpty() && ActivePage().Selected().ids.size() > 1;
+}
+
 bool ImageSelectTool::IsInLoop(PointF at) const {
   QPolygonF loop;
   for (const PointF corner : m_selection.polygon) loop << QPointF(corner.x, corner.y);
@@ -99,6 +103,7 @@ void ImageSelectTool::PressRight(const ToolEvent& event) {
 }
 
 bool ImageSelectTool::KeyPress(QKeyEvent& event) {
+  if (AreMoreSelected()) return false;
   const std::optional<ArrowKey> arrow = ArrowKeyOf(event);
   if (arrow && !m_selection.IsEmpty()) {
     if (IsFreehand() && arrow->resizes) return true;
@@ -148,6 +153,7 @@ void ImageSelectTool::PaintOverlay(QPainter& painter) const {
     m_shape == SelectionShape::Ellipse ? outline.addEllipse(box) : outline.addRect(box);
   }
   if (!m_isDrawing && m_selection.IsEmpty()) return Tool::PaintOverlay(painter);
+  if (AreMoreSelected()) Tool::PaintOverlay(painter);
   painter.save();
   painter.setRenderHint(QPainter::Antialiasing);
   painter.strokePath(outline, QPen(Qt::white, 1));

@@ -29,6 +29,8 @@ public:
 private:
   bool IsFreehand() const { return m_shape == SelectionShape::Freehand; }
   void Select(ImageSelection selection);
+  // Whoever has selected more since a part was marked means all of that.
+  bool AreMoreSelected() const;
   bool IsInLoop(PointF at) const;
   void MoveTo(const Rect& box);
 

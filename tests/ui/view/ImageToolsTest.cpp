@@ -243,6 +243,19 @@ TEST_F(ImageToolsTest, CutTakesThePhotoWhereAllOfItIsMarked) {
   EXPECT_TRUE(ActivePage().State().Objects().empty());
 }
 
+TEST_F(ImageToolsTest, KeysMeanAllThatWasSelectedAfterAPartWasMarked) {
+  const ObjectId photo = Image().m_id, shape = AddShape({500, 500, 600, 600});
+  const Rect before = RectOf(photo);
+  frame.RunCommand(CommandId::SelectPixelRectangle);
+  Drag({120, 110}, {160, 140});
+  frame.RunCommand(CommandId::SelectAll);
+  QTest::keyClick(&View(), Qt::Key_Right);
+  EXPECT_EQ(RectOf(photo), before.MovedBy(1, 0));
+  EXPECT_EQ(RectOf(shape).left, 501);
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+}
+
 TEST_F(ImageToolsTest, CopyTakesAllThatWasSelectedAfterAPartWasMarked) {
   AddShape({500, 500, 600, 600});
   frame.RunCommand(CommandId::SelectPixelRectangle);
