@@ -217,7 +217,10 @@ void CColorTableDlg::ApplyStroke(int changedField) {
     settings.color = values.color;
     next.ChooseLine(values.color);
   }
-  m_tried.Give(page, m_stroke->SteppedField(), [&](Page& trial) { ApplyStrokeSettings(trial, settings); });
+  m_tried.Give(page, m_stroke->SteppedField(), [&](Page& trial) {
+    ApplyStrokeSettings(trial, settings);
+    if (settings.color) ApplyColorToTexts(trial, *settings.color);
+  });
 }
 
 void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {

@@ -203,3 +203,10 @@ void ApplyFillColorToSelection(Page& page, ColorRef color) {
   }
   step.Commit();
 }
+
+void ApplyColorToTexts(Page& page, ColorRef color) {
+  EditStep step(page);
+  for (const ObjectPtr& object : WithoutWordsOnGround(page.SelectedObjects()))
+    if (object->m_objectKind == ObjectKind::Text) TakeFillColor(step.Modify(object->m_id), color);
+  step.Commit();
+}

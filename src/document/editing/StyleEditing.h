@@ -31,3 +31,5 @@ bool HasLine(const CDiagramObject& object);
 // The fill colour of most kinds, the letters' colour of a text.
 void TakeFillColor(CDiagramObject& object, ColorRef color);
 void ApplyFillColorToSelection(Page& page, ColorRef color);
+// The letters of those that are selected, but for what stands on the ground of its group.
+void ApplyColorToTexts(Page& page, ColorRef color);

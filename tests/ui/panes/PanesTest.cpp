@@ -189,6 +189,29 @@ TEST_F(PanesTest, QuickPropertiesShowTheLineOfWhatIsSelected) {
   }
 }
 
+// That of a text is its letters' colour, also beside a shape. In a group they would vanish on its ground.
+TEST_F(PanesTest, QuickPropertiesColourTheLettersOfTextsWithLines) {
+  const ObjectId shape = Shape().m_id;
+  EditStep step(ThePage());
+  const ObjectId text = step.Add(std::make_unique<CTextObject>()).m_id;
+  step.Modify(text).m_rect = step.Find(shape)->m_rect;
+  step.Select(Selection{{shape, text}, shape});
+  step.Commit();
+  const Pane* strip = m_frame.ShowPane(PaneId::QuickProperties);
+  const auto choose = [&](ColorRef color) {
+    auto& picker = Find<CXColourPicker>(*strip, 1621);
+    picker.SetColour(color);
+    emit picker.Accepted(color);
+  };
+  choose(0x0000FF);
+  EXPECT_EQ(ThePage().Find(text)->m_outlineColor, 0x0000FFu);
+  EXPECT_EQ(ThePage().Find(shape)->m_outlineColor, 0x0000FFu);
+  m_frame.RunCommand(CommandId::Group);
+  choose(0xFFFFFF);
+  EXPECT_EQ(ThePage().Find(text)->m_outlineColor, 0x0000FFu);
+  EXPECT_EQ(ThePage().Find(shape)->m_outlineColor, 0xFFFFFFu);
+}
+
 // Others of the selected ones may not have yet what shows.
 TEST_F(PanesTest, WhatIsChosenCountsThoughItShowsAlready) {
   const ObjectId first = Shape().m_id;
