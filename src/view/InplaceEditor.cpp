@@ -235,16 +235,17 @@ void CInplaceEditor::EndWriting() {
   }
   // What was taken back can still come back.
   if (m_page->CanRedo()) return;
-  if (m_page->LastEdit() != m_firstEdit) {
-    SettleSize(*m_page, m_typing.Object());
-    // The handle of a text's frame stays under the mouse that pulls it.
-    const CDiagramObject* object = m_page->Find(m_typing.Object());
-    if (!m_isPulled || !object || object->m_objectKind != ObjectKind::Text)
-      DropEmptyEnd(*m_page, m_typing.Object(), m_typing.Text());
+  const bool hasWritten = m_page->LastEdit() != m_firstEdit;
+  if (hasWritten) SettleSize(*m_page, m_typing.Object());
+  // The handle of a text's frame stays under the mouse that pulls it.
+  const CDiagramObject* object = m_page->Find(m_typing.Object());
+  if (m_isPulled && object && object->m_objectKind == ObjectKind::Text) return;
+  if (hasWritten) {
+    DropEmptyEnd(*m_page, m_typing.Object(), m_typing.Text());
     m_typing.TakeEnd();
-    if (m_isNew && !m_isPulled) EndWithWords(*m_page, m_typing.Object());
-    if (!m_isPulled) DropEmptyFrame(*m_page, m_typing.Object());
-  } else if (m_isNew && !m_isPulled) {
+    if (m_isNew) EndWithWords(*m_page, m_typing.Object());
+    DropEmptyFrame(*m_page, m_typing.Object());
+  } else if (m_isNew) {
     ForgetNewObject(*m_page, m_typing.Object());
   }
 }

@@ -100,13 +100,6 @@ Grip CMyRectTracker::HitTest(PointF at) const {
   return box.adjusted(-kEdge, -kEdge, kEdge, kEdge).contains(point) ? Grip::Inside : Grip::None;
 }
 
-bool CMyRectTracker::IsOnSquare(PointF at) const {
-  CMyRectTracker squares = *this;
-  squares.KeepToSquares();
-  const Grip grip = squares.HitTest(at);
-  return grip != Grip::None && grip != Grip::Inside;
-}
-
 PointF CMyRectTracker::InsideAt(Grip handle) const {
   const auto [column, row, cursor] = kHandles[static_cast<size_t>(handle)];
   const RectF frame = ToFloat(GetRect());

@@ -52,8 +52,6 @@ public:
   const Rect& StartRect() const { return m_start; }
 
   Grip HitTest(PointF at) const;
-  // On a painted handle.
-  bool IsOnSquare(PointF at) const;
   // A place of the page inside the rectangle, right at that handle.
   PointF InsideAt(Grip handle) const;
   // The arrow where nothing is hit.

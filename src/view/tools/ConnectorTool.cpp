@@ -75,7 +75,7 @@ void ConnectorTool::Show(const std::vector<Point>& points) {
   if (m_step && !m_step->IsOpen()) m_step.reset();
   if (!m_step) {
     m_step.emplace(ActivePage());
-    if (m_isOnPage) m_step->JoinPrevious();
+    if (IsOnPage()) m_step->JoinPrevious();
   }
   m_step->StartOver();
   std::unique_ptr<CConnector> connector = CreateConnector(points);
@@ -93,7 +93,6 @@ void ConnectorTool::Keep() {
   m_step->Commit();
   m_step.reset();
   m_kept = ActivePage().SharedState();
-  m_isOnPage = true;
 }
 
 void ConnectorTool::Finish() {
@@ -102,7 +101,6 @@ void ConnectorTool::Finish() {
   m_points.clear();
   m_connector.clear();
   m_kept.reset();
-  m_isOnPage = false;
   m_view.UpdateOverlay();
 }
 
@@ -177,7 +175,7 @@ bool ConnectorTool::Cancel() {
 
 bool ConnectorTool::TakeBack() {
   if (!IsDrawing()) return false;
-  if (!m_isOnPage) return Cancel();
+  if (!IsOnPage()) return Cancel();
   m_step.reset();
   if (m_stage != Stage::Grows) {
     Finish();
@@ -192,7 +190,6 @@ bool ConnectorTool::TakeBack() {
   ActivePage().Undo();
   m_connector.clear();
   m_kept = ActivePage().SharedState();
-  m_isOnPage = false;
   m_view.UpdateOverlay();
   return true;
 }

@@ -18,7 +18,7 @@ public:
   void Release(const ToolEvent& event) override;
   // What is being drawn keeps the menu, but the first click alone is nothing yet.
   void PressRight(const ToolEvent& event) override {
-    if (m_isOnPage && IsDrawing()) return;
+    if (IsOnPage() && IsDrawing()) return;
     Cancel();
     Tool::PressRight(event);
   }
@@ -32,6 +32,8 @@ public:
 private:
   enum class Stage { Idle, Drags, PlacesLine, Grows };
 
+  // The page's last edit is what was drawn of the line so far.
+  bool IsOnPage() const { return m_kept && m_kept->Find(m_connector); }
   bool HasLeft(Point from, PointF at) const;
   bool IsOnNumber(PointF at) const;
   // All points, were the mouse clicked there.
@@ -58,8 +60,6 @@ private:
   ObjectId m_connector;
   // The page as this tool left it.
   std::shared_ptr<const PageState> m_kept;
-  // The page's last edit is what was drawn of the line so far.
-  bool m_isOnPage = false;
   std::optional<Point> m_mouse;
   // The click that placed a line may be the first of a double-click.
   bool m_hasJustPlaced = false;

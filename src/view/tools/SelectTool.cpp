@@ -174,8 +174,10 @@ void SelectTool::Move(const ToolEvent& event) {
 // handle, and who pulls that only with the next press still needs it.
 bool SelectTool::IsOtherClicked() const {
   const ObjectPtr other = OtherShownAt(ActivePage(), m_from, m_view.HitReach());
+  CMyRectTracker painted = m_tracker;
+  painted.KeepToSquares();
   return other &&
-         !(m_tracker.IsOnSquare(m_from) && ShowsAround(*other, m_from, m_view.PageLength(kLargeAround)));
+         !(IsHandle(painted.HitTest(m_from)) && ShowsAround(*other, m_from, m_view.PageLength(kLargeAround)));
 }
 
 void SelectTool::Release(const ToolEvent& event) {
