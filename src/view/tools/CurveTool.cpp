@@ -179,11 +179,12 @@ bool CurveTool::TakeColor(ColorRef color) {
 
 bool CurveTool::TakeBack() {
   if (!IsDrawing()) return false;
-  if (m_step) {
-    m_step.reset();
-    m_isPressed = false;
-    return true;
-  }
+  if (m_kind == CurveKind::Pencil) return Cancel();
+  const bool isDragged = m_step.has_value();
+  m_step.reset();
+  m_isPressed = false;
+  // An anchor comes with the press, other points when the button is released.
+  if (isDragged && m_kind != CurveKind::Bezier) return true;
   if (!m_isOnPage) return Cancel();
   const size_t added = m_kind == CurveKind::Bezier ? 3 : 1;
   Forget({m_points.end() - static_cast<ptrdiff_t>(added), m_points.end()});

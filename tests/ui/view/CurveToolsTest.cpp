@@ -87,6 +87,26 @@ TEST_F(CurveToolsTest, DeleteAndColoursLeaveTheCurveGrowing) {
   EXPECT_EQ(ObjectCount(), 1u);
 }
 
+TEST_F(CurveToolsTest, UndoWhileTheMouseDrawsTakesAllOfThatBack) {
+  AddShape({400, 400, 500, 500});
+  const auto drawInVain = [this] {
+    Press({200, 100});
+    for (const PointF at : {PointF{220, 110}, PointF{240, 130}}) MoveTo(at);
+    frame.RunCommand(CommandId::Undo);
+    Release({240, 130});
+  };
+  Take(CurveKind::Bezier);
+  for (const PointF at : {PointF{100, 100}, {100, 200}}) Click(at);
+  drawInVain();
+  Click({200, 200});
+  EXPECT_EQ(Curve().PagePoints().size(), 7u);
+  QTest::keyClick(&View(), Qt::Key_Return);
+  Take(CurveKind::Pencil);
+  drawInVain();
+  frame.RunCommand(CommandId::Undo);
+  EXPECT_EQ(ObjectCount(), 1u);
+}
+
 // Also the second one, and on a page that has nothing else to take back.
 TEST_F(CurveToolsTest, TheFirstClickStaysWhenTheSecondIsTakenBack) {
   for (const ShapeIdentity line :
