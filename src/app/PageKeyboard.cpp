@@ -65,6 +65,13 @@ bool IsMenuOrBar(const QWidget* widget) {
   return false;
 }
 
+// Or is about to: some keyboards have the digits above Shift. Tab goes on to the next one.
+bool TypesNumber(const QKeyEvent& key) {
+  const bool isHeld = key.key() >= Qt::Key_Shift && key.key() <= Qt::Key_ScrollLock;
+  const bool isSign = !key.text().isEmpty() && QStringLiteral("0123456789.,-\b\t").contains(key.text());
+  return isHeld || (isSign && !(key.modifiers() & Qt::ControlModifier));
+}
+
 // For a while.
 bool IsElsewhere() { return QApplication::activePopupWidget() || QApplication::activeModalWidget(); }
 
@@ -160,7 +167,10 @@ void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   // The desktop gives it to whatever had it last in a pane that is dragged by its title, and a list that
   // closes to its box, though nobody went there.
   const bool isGivenBack = reason == Qt::ActiveWindowFocusReason || reason == Qt::PopupFocusReason;
-  if (!isBeside || !isGivenBack) m_isInField = isBeside && LineOf(widget);
+  if (!isBeside || !isGivenBack) {
+    m_isInField = isBeside && LineOf(widget);
+    m_isAtArrows = false;
+  }
   if (isBeside && IsFloating(widget)) GiveBackSoon(kUntilClick);
   // A list that closes and another program give the field back as it was.
   if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) BeginTyping(*line);
@@ -182,8 +192,13 @@ void PageKeyboard::StoreField() {
     line->selectAll();
 }
 
-bool PageKeyboard::TakeKey(QWidget& focused, const QKeyEvent& key) {
+bool PageKeyboard::TakeKey(QWidget& focused, QKeyEvent& key) {
   QLineEdit* line = LineOf(focused);
+  if (m_isAtArrows && line && !HasTyped(*line) && !TypesNumber(key)) {
+    GiveToPage();
+    QCoreApplication::sendEvent(m_workspace.Window()->focusWidget(), &key);
+    return true;
+  }
   if (key.type() == QEvent::ShortcutOverride) return line && IsForPage(*line, key);
   const bool isEscape = key.key() == Qt::Key_Escape;
   while (line && isEscape && HasTyped(*line)) line->undo();
@@ -222,6 +237,7 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
       RestText(widget);
       m_isInField = IsBesidePage(widget) &&
                     TakesKeyboard(widget, static_cast<QMouseEvent*>(event)->position().toPoint());
+      m_isAtArrows = m_isInField && qobject_cast<QAbstractSpinBox*>(&widget);
       if (!IsBesidePage(widget) || m_isInField) return false;
       if (!IsFloating(widget)) {
         GiveToPage();

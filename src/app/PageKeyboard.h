@@ -8,8 +8,9 @@ class Workspace;
 
 // Decides who has the keyboard, for all of the window and its panes:
 // - It belongs to the page, or to the text that is being typed there: clicks on buttons, colours and
-//   galleries leave it there. Only a field for typing, with its arrows, and a name in a list take it, until
-//   Enter, Escape or a click elsewhere, or until Undo takes away what the field is for.
+//   galleries leave it there. Only a field for typing and a name in a list take it, until Enter, Escape or a
+//   click elsewhere, or until Undo takes away what the field is for.
+// - After a click on a number's arrows one can type that number; every other key means the page.
 // - Whoever comes to a pane with Tab or F6 stays in it.
 // - Other programs, dialogs and lists that open have it for a while, and it goes back where it was.
 // - A click beside the page stores the text that is typed, and the next key goes on with it. So does a
@@ -42,11 +43,13 @@ private:
   void ComeBackFrom(const QWidget& closing);
   void Arrive(QWidget& widget, Qt::FocusReason reason);
   // True when the key is done with.
-  bool TakeKey(QWidget& focused, const QKeyEvent& key);
+  bool TakeKey(QWidget& focused, QKeyEvent& key);
 
   Workspace& m_workspace;
   // Tab or F6 brought the keyboard where it is.
   bool m_isByKey = false;
   // Somebody clicked what takes it, also when a dialog or another program came in between.
   bool m_isInField = false;
+  // Not into the field, but on the arrows beside it.
+  bool m_isAtArrows = false;
 };

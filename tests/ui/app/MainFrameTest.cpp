@@ -629,7 +629,16 @@ TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
   }
   auto& width = *frame.ShowPane(PaneId::Stroke)->findChild<QDoubleSpinBox*>("1607");
   QApplication::processEvents();
-  QTest::mouseClick(&width, Qt::LeftButton, {}, {width.width() - 6, width.height() / 4});
+  const auto clickArrow = [&] {
+    QTest::mouseClick(&width, Qt::LeftButton, {}, {width.width() - 6, width.height() / 4});
+  };
+  // Any key but those of a number is for what is selected.
+  clickArrow();
+  const double clicked = width.value();
+  QTest::keyClick(frame.windowHandle(), Qt::Key_Down);
+  EXPECT_EQ(frame.ActivePage().SelectedObjects().front()->m_rect.top, 11);
+  EXPECT_EQ(width.value(), clicked);
+  clickArrow();
   ASSERT_TRUE(width.hasFocus());
   QTest::keyClicks(&width, "3");
   // Any command takes what was typed, as saving does.
