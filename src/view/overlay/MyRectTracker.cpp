@@ -109,11 +109,6 @@ PointF CMyRectTracker::InsideAt(Grip handle) const {
                          box.y + box.height * static_cast<float>(row) / 2});
 }
 
-bool CMyRectTracker::IsSmall() const {
-  const QRectF box = m_view->ToDeviceRect(GetRect());
-  return std::min(box.width(), box.height()) < kSmallBox;
-}
-
 QCursor CMyRectTracker::CursorAt(PointF at) const {
   const Grip grip = IsTracking() ? m_grip : HitTest(at);
   if (grip == Grip::None) return Qt::ArrowCursor;

@@ -44,8 +44,6 @@ public:
   void KeepProportions() { m_keepsProportions = true; }
   // The mouse takes handles only where they are painted, as something else shows right beside them.
   void KeepToSquares() { m_keepsToSquares = true; }
-  // Some handles stand outside.
-  bool IsSmall() const;
   // Left is never right of right, nor top below bottom, however the handles were dragged.
   Rect GetRect() const { return m_rect.Upright(); }
   // As it was when the drag began.

@@ -60,8 +60,8 @@ std::optional<CMyRectTracker> SelectTool::TrackerAt(PointF at) const {
 
 bool SelectTool::HasHandleAt(PointF at) const {
   std::optional<CMyRectTracker> tracker = TrackerAt(at);
-  // Right beside a small shape the next one is drawn.
-  if (tracker && tracker->IsSmall()) tracker->KeepToSquares();
+  // Right beside a shape the next one is drawn.
+  if (tracker) tracker->KeepToSquares();
   return tracker && IsHandle(tracker->HitTest(at));
 }
 

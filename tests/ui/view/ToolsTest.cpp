@@ -683,14 +683,14 @@ TEST_F(DrawToolTest, WhatIsDrawnBackToItsStartLeavesNothing) {
   }
 }
 
-TEST_F(DrawToolTest, SmallShapesAreDrawnSideBySide) {
+TEST_F(DrawToolTest, ShapesAreDrawnSideBySide) {
   View().SetZoom(0.5);
   View().SetTool(ToolId::Draw);
-  for (const int gap : {10, 6}) {
+  for (const auto& [side, gap] : {std::pair{60, 4}, {10, 10}, {10, 6}}) {
     const size_t before = ActivePage().State().Objects().size();
     for (int i = 0; i < 4; ++i) {
-      const auto left = static_cast<float>(100 + i * 2 * (10 + gap)), top = static_cast<float>(100 * gap);
-      Drag({left, top}, {left + 20, top + 20});
+      const PointF from{static_cast<float>(100 + i * 2 * (side + gap)), static_cast<float>(100 * gap)};
+      Drag(from, from + PointF{2.0f * side, 2.0f * side});
     }
     EXPECT_EQ(ActivePage().State().Objects().size(), before + 4) << gap << " pixels apart";
   }
