@@ -98,6 +98,19 @@ void Even(std::vector<float>& distances) {
     distances[i - 1] = std::min(distances[i - 1], distances[i] + kGrowth);
 }
 
+// Brings the end to the start when it came that near to it.
+bool Close(Way& way, float distance) {
+  constexpr size_t kLast = 16;
+  const PointF gap = way.front() - way.back();
+  if (way.size() < 2 * kLast || std::max(std::abs(gap.x), std::abs(gap.y)) > distance) return false;
+  for (size_t i = 0; i < kLast; ++i) {
+    PointF& place = way[way.size() - 1 - i];
+    place = place + gap * (1 - static_cast<float>(i) / kLast);
+  }
+  way.back() = way.front();
+  return true;
+}
+
 }  // namespace
 
 FreehandStyle FreehandStyle::For(int smoothing, float pixel) {
@@ -108,10 +121,16 @@ FreehandStyle FreehandStyle::For(int smoothing, float pixel) {
           .tolerance = (0.5f + distance / 150) * pixel};
 }
 
-std::vector<PointF> PointsOfStroke(std::span<const PointF> stroke, const FreehandStyle& style) {
-  if (stroke.size() < 3) return {stroke.begin(), stroke.end()};
+std::vector<PointF> PointsOfStroke(std::span<const PointF> stroke, const FreehandStyle& style,
+                                   std::span<const PointF> before) {
+  if (stroke.size() < 3 && before.size() < 2) return {stroke.begin(), stroke.end()};
   constexpr float kLeastDistance = 3;
-  const Way way = Steadied(EvenlySpaced(stroke, style.pixel), style.tremble / style.pixel);
+  Way way = Steadied(EvenlySpaced(stroke, style.pixel), style.tremble / style.pixel);
+  if (before.size() > 1) {
+    const Way earlier = EvenlySpaced(before, style.pixel);
+    way.insert(way.begin(), earlier.begin(), earlier.end() - 1);
+  }
+  const bool closes = Close(way, style.closing);
   // In steps of the way.
   std::vector<float> distances(way.size(), std::max(kLeastDistance, style.spacing / style.pixel));
   while (true) {
@@ -119,7 +138,10 @@ std::vector<PointF> PointsOfStroke(std::span<const PointF> stroke, const Freehan
     std::vector<PointF> points;
     for (const int knot : knots) points.push_back(way[knot]);
     VectorPath spline;
-    spline.AddCurve(points);
+    if (closes && points.size() > 3)
+      spline.AddClosedCurve(std::span(points).first(points.size() - 1));
+    else
+      spline.AddCurve(points);
     bool isClose = true;
     for (size_t i = 0; i + 1 < knots.size(); ++i) {
       const int from = knots[i], length = knots[i + 1] - from;

@@ -350,8 +350,9 @@ std::vector<PointF> PencilTool::PointsTo(PointF at) const {
 
 // The hand follows what it sees, so the same stroke is as smooth at every zoom.
 std::vector<PointF> PencilTool::PointsWith(std::span<const PointF> stroke) const {
-  const std::vector<PointF> drawn =
-      PointsOfStroke(stroke, FreehandStyle::For(Options().freehandSmoothing, m_view.PageLength(1)));
+  FreehandStyle style = FreehandStyle::For(Options().freehandSmoothing, m_view.PageLength(1));
+  if (m_before.empty()) style.closing = m_view.PageLength(kCloses);
+  const std::vector<PointF> drawn = PointsOfStroke(stroke, style, m_spline);
   std::vector<PointF> points = m_before;
   points.insert(points.end(), drawn.begin() + (points.empty() ? 0 : 1), drawn.end());
   return points;
@@ -361,8 +362,12 @@ void PencilTool::Press(const ToolEvent& event) {
   Begin(event.at);
   m_isPressed = true;
   m_from = event.at;
-  m_before = m_points;
+  m_before.clear();
+  m_spline.clear();
   m_stroke = {m_points.back()};
+  if (m_points.size() < 2) return;
+  const CurveKind kind = static_cast<const CCurveObject&>(*ActivePage().Current()).m_curveKind;
+  (kind == CurveKind::Pencil || kind == CurveKind::Spline ? m_spline : m_before) = m_points;
 }
 
 void PencilTool::Move(const ToolEvent& event) {
@@ -373,6 +378,7 @@ void PencilTool::Move(const ToolEvent& event) {
   // Long scribbles stay as quick as short ones: what was drawn long ago is settled.
   if (constexpr size_t kMany = 1000; m_stroke.size() > kMany) {
     m_before = PointsWith(std::span(m_stroke).first(kMany / 2));
+    m_spline.clear();
     m_stroke.erase(m_stroke.begin(), m_stroke.begin() + kMany / 2 - 1);
   }
   m_points = PointsWith(m_stroke);

@@ -125,7 +125,9 @@ private:
   std::vector<PointF> PointsWith(std::span<const PointF> stroke) const;
   bool GoesOnWith(CurveKind kind) const override;
 
-  // Of the curve that the stroke goes on with, and where the mouse has been since.
+  // Of the curve that the stroke goes on with: what stays as it is, and what is one spline with the stroke.
   std::vector<PointF> m_before;
+  std::vector<PointF> m_spline;
+  // Where the mouse has been since.
   std::vector<PointF> m_stroke;
 };

@@ -237,6 +237,17 @@ TEST_F(CurveToolsTest, StrokesOfThePencilStayApart) {
   EXPECT_EQ(ObjectCount(), before + 1);
 }
 
+TEST_F(CurveToolsTest, StrokesOfThePencilMeetInCorners) {
+  frame.RunCommand(CommandId::PencilTool);
+  const Points corners{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 102}};
+  for (size_t i = 1; i < corners.size(); ++i) Drag(corners[i - 1], corners[i]);
+  ASSERT_EQ(ObjectCount(), 1u);
+  EXPECT_TRUE(Curve().m_closed);
+  const RectF bounds = Curve().PagePath().Bounds();
+  EXPECT_NEAR(bounds.width, 200, 3);
+  EXPECT_NEAR(bounds.height, 200, 3);
+}
+
 TEST_F(CurveToolsTest, ARightClickBesideTheCurveIsForWhatLiesThere) {
   const ObjectId other = AddShape({400, 400, 500, 500});
   AddCurve(CurveKind::Polyline, {{100, 100}, {200, 100}, {200, 200}});
