@@ -8,6 +8,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/FloorPlan.h"
+#include "platform/PlaneGeometry.h"
 
 namespace {
 
@@ -88,6 +89,46 @@ private:
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy) {
   if (dx == 0 && dy == 0) return;
   for (CDiagramObject* object : step.ModifyAll(step.Changeable(objects))) object->MoveBy(dx, dy);
+}
+
+// Turned by quarters it becomes one that was drawn so: its handles then pull it along its wall.
+static void MakeUpright(CDiagramObject& opening) {
+  const Rect box = opening.m_rect;
+  const int turn = (opening.m_rotation + 360) % 360;
+  const bool isAcross = turn % 180 != 0;
+  if (turn % 90 != 0 || (isAcross && std::min(box.Width(), box.Height()) > kThinOpening)) return;
+  if (turn == 90 || turn == 180) opening.FlipHorizontally();
+  if (turn == 180 || turn == 270) opening.FlipVertically();
+  opening.m_rotation = 0;
+  if (!isAcross) return;
+  const PointF middle = opening.Middle();
+  opening.m_rect = {box.left, box.top, box.left + box.Height(), box.top + box.Width()};
+  opening.MoveMiddleTo(middle);
+}
+
+static bool OpensInwards(const CDiagramObject& opening, const PageState& page) {
+  const PointF leaf = opening.BoundsIn({}).Centre();
+  return std::ranges::any_of(
+      page.Objects(), [leaf](const ObjectPtr& object) { return IsFloor(*object) && object->HitTest(leaf); });
+}
+
+void StandInWall(EditStep& step, const std::vector<ObjectPtr>& moved, const PageState& page, float reach) {
+  if (!IsAlone(moved) || !IsWallOpening(FindShapeRow(*moved.front()))) return;
+  const ObjectId& id = moved.front()->m_id;
+  const auto gap = [&] { return WallGapOf(static_cast<const CDrawObject&>(*step.Find(id))); };
+  const auto place = [&] { return gap().Bounds().Centre(); };
+  const std::optional<Segment> wall = WallAt(place(), place(), page, reach);
+  if (!wall) return;
+  const std::vector<PointF> corners = gap().Points();
+  const PointF side = corners[1] - corners[0], next = corners[2] - corners[1];
+  const auto angleOf = [](PointF way) { return qRadiansToDegrees(std::atan2(way.y, way.x)); };
+  const double own = angleOf(Dot(side, side) > Dot(next, next) ? side : next);
+  TurnObjects(step, moved, qRound(std::remainder(angleOf(wall->to - wall->from) - own, 180)), place());
+  if (OpensInwards(*step.Find(id), page) != OpensInwards(*moved.front(), page))
+    TurnObjects(step, moved, 180, place());
+  MakeUpright(step.Modify(id));
+  const PointF way = NearestOnSegment(place(), wall->from, wall->to) - place();
+  MoveObjects(step, moved, qRound(way.x), qRound(way.y));
 }
 
 std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<ObjectPtr>& moved,

@@ -6,6 +6,8 @@
 // belongs to an object comes along. Objects are taken as the step has them now.
 
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy);
+// A single door or window that was moved near a wall comes to stand in it. Inside stays inside.
+void StandInWall(EditStep& step, const std::vector<ObjectPtr>& moved, const PageState& page, float reach);
 // Together with the doors and windows in their walls, but for those that also stand in a wall that stays. In
 // drawing order.
 std::vector<ObjectPtr> WithOpenings(const PageState& page, const std::vector<ObjectPtr>& moved,

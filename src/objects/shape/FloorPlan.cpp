@@ -58,8 +58,10 @@ void DrawGround(Canvas& canvas, const CDiagramObject& object, PointF middle, con
   bare->Draw(canvas, page);
 }
 
-// The straight wall that a box between these corners meets, rather lengthwise; a hand may miss it a little.
+}  // namespace
+
 std::optional<Segment> WallAt(PointF from, PointF to, const ObjectLookup& page, float reach) {
+  reach = std::max(kWall, reach);
   std::optional<Segment> found;
   float best = -reach;
   for (const ObjectPtr& object : page.Objects()) {
@@ -79,8 +81,6 @@ std::optional<Segment> WallAt(PointF from, PointF to, const ObjectLookup& page, 
   }
   return found;
 }
-
-}  // namespace
 
 VectorPath WallOf(const CDiagramObject& object) {
   const ShapeRow* row = FindShapeRow(object);
@@ -186,7 +186,7 @@ CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, c
   constexpr float kShortest = 20;
   const PointF start = ToFloat(from), end = ToFloat(to);
   const bool isClick = from == to;
-  const std::optional<Segment> found = WallAt(start, end, page, std::max(kWall, reach));
+  const std::optional<Segment> found = WallAt(start, end, page, reach);
   const Segment wall = found.value_or(Segment{start, start, start, start});
   const PointF way = wall.to - wall.from, drawn = found ? way : end - start;
   const bool isUpright = std::abs(drawn.y) > std::abs(drawn.x);

@@ -34,10 +34,12 @@ constexpr int kThinOpening = 19;
 // is: lying or standing ones keep their thin side.
 PointF SizeInGroup(const CDiagramObject& object, PointF stretched);
 
+// The straight wall that a box between these corners meets, rather lengthwise. `reach` is how far the hand
+// may miss it, if more than its width.
+std::optional<Segment> WallAt(PointF from, PointF to, const ObjectLookup& page, float reach = 0);
 // An opening in the wall that was clicked, or that the drawn box meets; where there is none, it lies at that
 // place. A click gives its middle, as far as corners leave room, a drag its length. It opens to the side of
-// the wall on which the mouse was, or most of the box. `reach` is how far the hand may miss the wall, if more
-// than its width.
+// the wall on which the mouse was, or most of the box.
 CDrawObject OpeningInWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page,
                           int scale = 1, float reach = 0);
 // Whether it opens that wall, or one of several.

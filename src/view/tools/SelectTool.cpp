@@ -144,10 +144,9 @@ void SelectTool::BeginDrag() {
 void SelectTool::Drag() {
   const Rect from = m_tracker.StartRect(), to = m_tracker.GetRect();
   m_step->StartOver();
-  if (!m_tracker.IsResizing())
-    MoveObjects(*m_step, m_dragged, to.left - from.left, to.top - from.top);
-  else
-    ResizeObjects(*m_step, m_dragged, to);
+  if (m_tracker.IsResizing()) return ResizeObjects(*m_step, m_dragged, to);
+  MoveObjects(*m_step, m_dragged, to.left - from.left, to.top - from.top);
+  StandInWall(*m_step, m_dragged, ActivePage().State(), m_view.HitReach());
 }
 
 void SelectTool::Move(const ToolEvent& event) {

@@ -7,6 +7,7 @@
 #include "objects/base/FillHandles.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeInside.h"
 #include "objects/shape/ShapeTable.h"
 #include "objects/text/TextArtObject.h"
@@ -175,6 +176,42 @@ TEST_F(SelectToolTest, DoorsGoWithTheirWalls) {
   ActivePage().Select(Selection{{left, right, own}, left});
   QTest::keyClick(&View(), Qt::Key_Left);
   EXPECT_EQ(places(), std::tuple(159, 295, 160));
+}
+
+TEST_F(SelectToolTest, DoorsStandInTheWallThatTheyAreDraggedTo) {
+  constexpr int kRoom = 1, kDoor = 16;
+  const auto add = [this](const CDrawObject& shape) {
+    EditStep step(ActivePage());
+    const ObjectId id = step.Add(shape.Clone()).m_id;
+    step.Commit();
+    return id;
+  };
+  const ObjectId room =
+      add(CDrawObject({ShapeCategory::FloorPlan, ShapeFamily::Walls, kRoom}, {100, 100, 400, 300}));
+  CDrawObject clicked = OpeningInWall({ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor}, {250, 102},
+                                      {250, 102}, ActivePage().State());
+  for (const bool isMirrored : {false, true}) {
+    clicked.m_flipHorizontal = isMirrored;
+    const ObjectId id = add(clicked);
+    const auto door = [&]() -> const CDrawObject& {
+      return static_cast<const CDrawObject&>(*ActivePage().Find(id));
+    };
+    for (const PointF to : {PointF{200, 103}, {397, 200}, {200, 297}, {103, 200}}) {
+      SCOPED_TRACE(testing::Message() << isMirrored << ' ' << to.x << ' ' << to.y);
+      Drag({250, 100}, to);
+      const RectF gap = WallGapOf(door()).Bounds();
+      EXPECT_TRUE(WallOf(*ActivePage().Find(room)).IsOnLine(gap.Centre(), 2));
+      EXPECT_EQ(gap.height > gap.width, to.y == 200);
+      EXPECT_TRUE(RectF({100, 100, 300, 200}).Contains(door().BoundsIn({}).Centre())) << "it opens inwards";
+      EXPECT_EQ(door().m_rotation, 0) << "as if it had been drawn there";
+      ActivePage().Undo();
+      EXPECT_EQ(door().m_rect, clicked.m_rect);
+    }
+    Drag({250, 100}, {250, 200});
+    EXPECT_EQ(door().m_rect, clicked.m_rect.MovedBy(0, 100)) << "there is no wall";
+    ActivePage().Undo();
+    ActivePage().Undo();
+  }
 }
 
 TEST_F(SelectToolTest, SizesSeveralThingsTogether) {
