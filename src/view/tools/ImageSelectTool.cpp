@@ -124,13 +124,14 @@ bool ImageSelectTool::KeyPress(QKeyEvent& event) {
 }
 
 bool ImageSelectTool::Cancel() {
-  const bool hadSelection = m_isDrawing || !m_selection.IsEmpty();
+  // Nothing marks the photo any more, so the next drag moves it.
+  const bool wasAtWork = m_isDrawing || m_tracker.IsTracking();
   m_isDrawing = false;
   m_tracker.Cancel();
   m_selection = {};
   m_timer.stop();
   m_view.UpdateOverlay();
-  return hadSelection;
+  return wasAtWork;
 }
 
 QCursor ImageSelectTool::CursorAt(PointF at) const {

@@ -310,6 +310,15 @@ TEST_F(ImageToolsTest, AClickOnThePhotoGoesOnSelecting) {
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
 }
 
+TEST_F(ImageToolsTest, ThePhotoIsMovedAfterEscape) {
+  const Rect before = Image().m_rect;
+  frame.RunCommand(CommandId::SelectPixelRectangle);
+  Drag({110, 110}, {150, 150});
+  QTest::keyClick(&View(), Qt::Key_Escape);
+  Drag({130, 130}, {160, 140});
+  EXPECT_EQ(Image().m_rect, before.MovedBy(30, 10));
+}
+
 TEST_F(ImageToolsTest, APartIsMarkedAsLongAsItsPhotoIsSelected) {
   const ObjectId shape = AddShape({500, 500, 600, 600}, 0x0000FF);
   for (const bool isRightClick : {false, true}) {
