@@ -33,7 +33,10 @@ void OnClipImage(Workspace& workspace) {
   const int before = page.LastEdit();
   const QString reason = ClipImage(page);
   if (!reason.isEmpty()) return workspace.Tell(reason);
-  if (page.LastEdit() != before) workspace.ShowStatus(QObject::tr("The photo itself is still below."));
+  if (page.LastEdit() == before) return;
+  // The piece can be moved at once, also by people who were drawing.
+  workspace.View().ResetToolState();
+  workspace.ShowStatus(QObject::tr("The photo itself is still below."));
 }
 
 // The first one of the Shadow pane, but for its edge.

@@ -193,7 +193,9 @@ TEST_F(ImageToolsTest, EscapeAsksForNoPicturesThatWereTakenOffAnAnimation) {
 
 TEST_F(ImageToolsTest, ClipImageSaysThatThePhotoStays) {
   ActivePage().Select(AddShape({120, 110, 180, 160}));
+  View().SetTool(ToolId::Draw);
   frame.RunCommand(CommandId::ClipImage);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
   QApplication::processEvents();
   EXPECT_EQ(frame.statusBar()->currentMessage(), "The photo itself is still below.");
   EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
