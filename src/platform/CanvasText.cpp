@@ -10,9 +10,29 @@
 
 namespace {
 
+// On paper and in files the toolkit leaves them out.
+void PaintPictures(QPainter& painter, const QGlyphRun& run) {
+  const QList<quint32> glyphs = run.glyphIndexes();
+  const QList<QPointF> positions = run.positions();
+  for (qsizetype i = 0; i < glyphs.size(); ++i) {
+    QGlyphRun letter;
+    letter.setRawFont(run.rawFont());
+    letter.setGlyphIndexes({glyphs[i]});
+    letter.setPositions({positions[i]});
+    const QRect place = letter.boundingRect().toAlignedRect();
+    if (place.isEmpty()) continue;
+    QImage picture(place.size(), QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    QPainter(&picture).drawGlyphRun(-place.topLeft(), letter);
+    painter.drawImage(place.topLeft(), picture);
+  }
+}
+
 // The toolkit would thicken letters in PDF files alone, and only sideways. There the words lie invisible over
 // their outline, so that they can be found and copied.
 void PaintLetters(QPainter& painter, const QGlyphRun& run, const QColor& color) {
+  if (painter.paintEngine()->type() != QPaintEngine::Raster && HasPictures(run.rawFont()))
+    return PaintPictures(painter, run);
   const bool isThickened = IsThickened(run.rawFont());
   if (isThickened) painter.fillPath(GlyphPath(run), color);
   if (isThickened && painter.paintEngine()->type() != QPaintEngine::Pdf) return;

@@ -71,11 +71,17 @@ void TakeBoldAsItIs(QFont& font) {
   font.setBold(false);
 }
 
-bool IsThickened(const QRawFont& face) { return face.weight() >= QFont::Bold && !SaysItIsBold(face); }
+bool IsThickened(const QRawFont& face) {
+  return face.weight() >= QFont::Bold && !SaysItIsBold(face) && !HasPictures(face);
+}
+
+bool HasPictures(const QRawFont& face) { return !face.fontTable("CBLC").isEmpty(); }
 
 QPainterPath GlyphPath(const QGlyphRun& run) {
   constexpr double kThicker = 0.01;  // of the em, on either side
   const QRawFont face = run.rawFont();
+  // Once asked for an outline that it lacks, the toolkit wouldn't paint the picture either.
+  if (HasPictures(face)) return {};
   const bool isThickened = IsThickened(face);
   const QList<quint32> glyphs = run.glyphIndexes();
   const QList<QPointF> positions = run.positions();

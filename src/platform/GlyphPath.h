@@ -13,5 +13,8 @@ class QFont;
 void TakeBoldAsItIs(QFont& font);
 bool IsThickened(const QRawFont& face);
 
+// As fonts for emoji do, instead of outlines.
+bool HasPictures(const QRawFont& face);
+
 // The letters as an outline, by the winding rule.
 QPainterPath GlyphPath(const QGlyphRun& run);

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 #include <thread>
 
+#include <QFontDatabase>
 #include <QImage>
 #include <QPdfWriter>
 #include <QProcess>
@@ -9,6 +10,7 @@
 
 #include "TimeGrowth.h"
 #include "platform/Canvas.h"
+#include "platform/PaintedArea.h"
 #include "platform/PathBooleans.h"
 #include "platform/TextLines.h"
 
@@ -195,6 +197,28 @@ TEST(Text, StaysTextInPdf) {
   // Turned text comes out in pieces.
   const QString text = QString::fromUtf8(reader.readAllStandardOutput()).simplified().remove(u' ');
   EXPECT_TRUE(text.contains("Plain") && text.contains("Gradient")) << text.toStdString();
+}
+
+// As fonts for emoji do.
+TEST(Text, ShowsLettersThatArePictures) {
+  // One black square.
+  const QByteArray font = qUncompress(QByteArray::fromBase64(
+      "AAADFHjajVE7SyNRFP7uJGoMPsZmCUvQCBY2oogGC2HzmOBGRGO0EAudYRyMYDTkASnFQt1C0FIt7GUR/Q1aiaXVVlsIWtiJoF"
+      "X87s2oUUH8mPP4zrnnnDn3QgDwYw0ehOIxYzqwm9gGtAVG5+KxsXjfj8gl+Tl5amKqtz8ajp4BopvctLNWDu33e+Q7Mp9xrIWe"
+      "i/Q+/b+UcIYBRKHRv6Z0ZbLFMiL0ILao6rNWOce5zAsfeWjFyjqHVyd35P/J7dxqocg8oRkyD/mvlNhRZma+dfiBOdXtZtZ/Wm"
+      "tdqM4Ksi6CWgjgA5cR7ZVr+AjO4pZ18OIbqC3/RQAVwv2HyKfjoXdRjytBauFaP+0AZwdUc9We/aTIE02qLvi2y1NBSXVPL8Lu"
+      "vgK+1901NJBxgreRER2trq+hBR2pJbtYyjuFtLNYWrbySGEJNoooIQ8HBaSpF8mWYTFSfaMvwLyuyw+Y/JMaH2n2/5QLNSd/G2"
+      "laGdd99dQd9xWLJpA0otPlf7Zpmo8Tne2D5tXapGdjU+DgsiJGb713smkyMW4cx8x1vMyXew3J6pcdddW5ilpf3pCuh4T76j7q"
+      "NnVPVcw+A6/EXYM="));
+  const int id = QFontDatabase::addApplicationFontFromData(font);
+  for (const bool isBold : {true, false}) {
+    const auto paint = [&](Canvas& canvas) {
+      canvas.DrawText(QStringLiteral("\U0001F973"), {"Pictures", 40, isBold}, {}, SolidBrush{});
+    };
+    EXPECT_FALSE(InkOf(Painted(60, 60, 1, paint)).IsEmpty()) << isBold;
+    EXPECT_FALSE(PaintedArea(paint).IsEmpty()) << isBold;
+  }
+  QFontDatabase::removeApplicationFont(id);
 }
 
 TEST(Text, IsPaintedAlikeOnManyThreads) {
