@@ -1,5 +1,7 @@
 #include "view/KaliqView.h"
 
+#include <QGuiApplication>
+#include <QInputMethod>
 #include <QMimeData>
 #include <QMouseEvent>
 #include <QScrollBar>
@@ -31,6 +33,15 @@ constexpr double kWheelZoom = 1.25;
 // Round the page as much desk again on every side.
 constexpr int kExtents = 3;
 
+// Whether a key may begin to write in what is selected. Elsewhere some letters are commands, and none is
+// composed.
+bool MayTakeLetters(const Page& page) {
+  const CDiagramObject* current = page.Selected().ids.size() == 1 ? page.Current() : nullptr;
+  return current &&
+         (current->m_objectKind == ObjectKind::Text || current->m_objectKind == ObjectKind::TextArt ||
+          current->m_objectKind == ObjectKind::Table);
+}
+
 }  // namespace
 
 CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
@@ -51,6 +62,8 @@ CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
     viewport()->update(
         QRectF(QPointF(around.topLeft()) / ratio, QSizeF(around.size()) / ratio).toAlignedRect());
   });
+  connect(this, &CKaliqView::PageChanged, this,
+          [this] { setAttribute(Qt::WA_InputMethodEnabled, MayTakeLetters(*m_page)); });
   ShowPage(&workspace.ActivePage());
   TakeSettings();
 }
@@ -405,6 +418,20 @@ void CKaliqView::keyPressEvent(QKeyEvent* event) {
   if (m_tool->Cancel()) return;
   if (m_toolId == ToolId::Select) m_page->SelectNone();
   ResetToolState();
+}
+
+void CKaliqView::inputMethodEvent(QInputMethodEvent* event) {
+  if (event->commitString().isEmpty()) return;
+  // Otherwise it would give the words again to the editor that opens for them.
+  QGuiApplication::inputMethod()->reset();
+  QKeyEvent key(QEvent::KeyPress, Qt::Key_unknown, Qt::NoModifier, event->commitString());
+  keyPressEvent(&key);
+}
+
+// Where it shows what can be chosen for the letters.
+QVariant CKaliqView::inputMethodQuery(Qt::InputMethodQuery query) const {
+  if (query == Qt::ImCursorRectangle) return ToDeviceRect(GetSelectionBounds(*m_page));
+  return QAbstractScrollArea::inputMethodQuery(query);
 }
 
 // --- Picture ---

@@ -820,6 +820,19 @@ TEST_F(TableViewTest, LettersGoIntoTheCellThatWasClicked) {
   EXPECT_EQ(Text(2, 2), "-500");
 }
 
+// With dead keys, and for languages of many signs.
+TEST_F(TableViewTest, TakesComposedLettersWhileItIsSelected) {
+  EXPECT_FALSE(View().testAttribute(Qt::WA_InputMethodEnabled));
+  AddTable(TableShape::kPlainTable);
+  EXPECT_TRUE(View().testAttribute(Qt::WA_InputMethodEnabled));
+  QInputMethodEvent composed;
+  composed.setCommitString(QStringLiteral("\u00E9"));
+  QCoreApplication::sendEvent(&View(), &composed);
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("t"));
+  EXPECT_EQ(Text(0, 0), QStringLiteral("\u00E9t"));
+}
+
 TEST_F(TableViewTest, BoxesAreDrawnAndNamedOneAfterTheOther) {
   frame.Tools().shapeToDraw = {ShapeCategory::FlowChart, {}, 34};
   View().SetTool(ToolId::Draw);
