@@ -31,6 +31,10 @@ constexpr Qt::KeyboardModifiers kModifiers[] = {Qt::NoModifier, Qt::NoModifier, 
 constexpr std::array kKeys{Qt::Key_Escape, Qt::Key_Tab,   Qt::Key_Backspace, Qt::Key_Return, Qt::Key_Delete,
                            Qt::Key_Left,   Qt::Key_Right, Qt::Key_Up,        Qt::Key_Down,   Qt::Key_F2};
 
+// By key, also while the mouse holds something.
+constexpr std::array kInBetween{CommandId::Undo, CommandId::Undo,      CommandId::Redo, CommandId::Delete,
+                                CommandId::Cut,  CommandId::SelectAll, CommandId::Paste};
+
 // Menus are tried by their commands.
 bool CanBeUsed(const QWidget& part) {
   if (!part.isVisible() || !part.isEnabled() || part.size().isEmpty()) return false;
@@ -91,12 +95,17 @@ void CuriousUser::UseMouseOnPage() {
   QPoint at = object && Random(2) ? onObject.toPoint() : AnyPlaceIn(*page);
   const Qt::MouseButton button = Random(10) ? Qt::LeftButton : Qt::RightButton;
   if (Random(6) == 0) return QTest::mouseDClick(page, button, keys, at);
-  QTest::mousePress(page, button, keys, at);
-  for (int moves = Random(4); moves > 0; --moves) {
-    at = Random(2) ? AnyPlaceIn(*page) : at + QPoint(Random(60) - 30, Random(60) - 30);
-    QTest::mouseMove(page, at);
+  // Often on one place again, as whoever draws a line does.
+  for (int presses = 1 + Random(3); presses > 0; --presses) {
+    QTest::mousePress(page, button, keys, at);
+    for (int moves = Random(4); moves > 0; --moves) {
+      if (Random(4) == 0) m_frame.RunCommand(OneOf(kInBetween));
+      at = Random(2) ? AnyPlaceIn(*page) : at + QPoint(Random(60) - 30, Random(60) - 30);
+      QTest::mouseMove(page, at);
+    }
+    QTest::mouseRelease(page, button, keys, at);
+    if (Random(4) == 0) m_frame.RunCommand(OneOf(kInBetween));
   }
-  QTest::mouseRelease(page, button, keys, at);
 }
 
 void CuriousUser::ChooseTool() {
