@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr double kDragStart = 4;  // pixels
 constexpr int kSmallestSide = 10;
 
 // Tables begin with a few rows and columns; boxes have those of their kind.
@@ -101,7 +100,7 @@ void TableTool::Drag(const ToolEvent& move) {
     Cancel();
     return;
   }
-  m_isDragged = m_isDragged || (move.device - m_pressedAt).manhattanLength() >= kDragStart;
+  m_isDragged = m_isDragged || move.IsDragFrom(m_pressedAt);
   if (!m_isDragged) return;
   if (!move.IsDragFrom(m_view.ToDevice(m_from))) {
     // Back at its start nothing is left of it.

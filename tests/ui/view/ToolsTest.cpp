@@ -889,12 +889,12 @@ TEST_F(ToolsTest, TremblingClickChangesNothing) {
     step.Commit();
   }
   const auto before = ActivePage().SharedState();
-  for (const ToolId tool : {ToolId::Draw, ToolId::EditClipRect, ToolId::Rotate}) {
+  for (const ToolId tool : {ToolId::Select, ToolId::Draw, ToolId::EditClipRect, ToolId::Rotate}) {
     for (const PointF at : {PointF{210, 200}, PointF{50, 50}, PointF{560, 560}}) {
       ActivePage().Select(id);
       View().SetTool(tool);
       Press(at);
-      MoveTo({at.x + 1, at.y + 1});
+      MoveTo({at.x + 2, at.y + 1});
       Release({at.x + 1, at.y});
       EXPECT_EQ(ActivePage().SharedState(), before) << static_cast<int>(tool) << " at " << at.x;
     }
