@@ -8,12 +8,12 @@
 FormDialog::FormDialog(const QString& title, FormWidget* form, QWidget* parent) : QDialog(parent) {
   constexpr int kTitleButtons = 120;
   setWindowTitle(title);
-  // Short forms would cut it.
-  setMinimumWidth(fontMetrics().horizontalAdvance(title) + kTitleButtons);
   auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
   connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
   auto* layout = new QVBoxLayout(this);
+  // Short forms would cut the title. A least width of the dialog itself would let it cut the form.
+  layout->addStrut(fontMetrics().horizontalAdvance(title) + kTitleButtons);
   layout->addWidget(form, 1);
   layout->addWidget(buttons);
   form->FocusFirst();

@@ -4,6 +4,7 @@
 #include <QApplication>
 #include <QDoubleSpinBox>
 #include <QLineEdit>
+#include <QScreen>
 #include <QSignalSpy>
 #include <QSlider>
 #include <QTest>
@@ -111,6 +112,15 @@ TEST(Form, DialogChangesTheValuesOnlyWhenConfirmed) {
               isAccepted);
     EXPECT_EQ(values.kind, isAccepted ? 5 : 7);
   }
+}
+
+// Also where the toolkit would rather leave more of the screen free.
+TEST(Form, DialogIsAsWideAsItsForm) {
+  auto* form = new Form<Values>(SomeFields());
+  form->setMinimumWidth(QGuiApplication::primaryScreen()->size().width() * 3 / 4);
+  FormDialog dialog(QStringLiteral("Title"), form, nullptr);
+  dialog.show();
+  EXPECT_GT(dialog.width(), form->width());
 }
 
 TEST(Form, AButtonNeedsItsOwnConditionAndSomethingToDo) {
