@@ -61,6 +61,8 @@ bool CanBeStraight(const SelectionFacts& facts) {
 
 // Whoever wants a brush takes that.
 void OnPencil(Workspace& workspace) {
+  // It marks nothing. A curve may go on, or get the brush that is picked next.
+  if (Page& page = workspace.ActivePage(); !ShownObject(page, ObjectKind::Curve)) page.SelectNone();
   ToolOptions& options = workspace.Tools();
   options.shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
   options.style.brush = {};

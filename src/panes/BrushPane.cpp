@@ -290,8 +290,8 @@ void CBrushView::Pick(int place) {
   const bool isForNext =
       isDrawing && m_selectedBefore.ids.isEmpty() && curve && curve->m_brushKind != BrushKind::None;
   const bool isTaken = !isForNext && ApplyBrush(page, brush);
-  if (!isTaken || isDrawing) TakeUpPencil(brush);
   const CDiagramObject* current = page.Current();
+  if (!isTaken || isDrawing) TakeUpPencil(brush);
   if (isTaken || isForNext || place == 0 || !current) return;
   m_workspace.ShowStatus(
       TakesBrushesAsCurve(*current)

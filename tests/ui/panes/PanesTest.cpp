@@ -864,7 +864,13 @@ TEST_F(PanesTest, ABrushIsThereUntilThePencilIsTakenUp) {
   EXPECT_EQ(draw().m_fillColor, kGreen);
   pickBlue();
   EXPECT_EQ(draw().m_fillColor, kBlue) << "also when it was for the stroke before";
+  // The pencil doesn't show what is selected.
+  const ObjectId shape = ThePage().State().Objects().front()->m_id;
+  const CDiagramObject* before = ThePage().Find(shape);
+  ThePage().Select(shape);
   m_frame.RunCommand(CommandId::PencilTool);
+  pickBlue();
+  EXPECT_EQ(ThePage().Find(shape), before);
   EXPECT_EQ(draw().m_brushKind, BrushKind::None);
   EXPECT_TRUE(hasWidth());
   // A brush of one's own is there to be tried.
