@@ -58,7 +58,10 @@ void OnChartEditData(Workspace& workspace) {
   if (!table) return;
   workspace.View().ScrollToSelection();
   const TableReading& reading = static_cast<const CGraphObject&>(*page.Find(id));
-  EditText(workspace.View(), table->m_id, FirstNumberOf(*table, reading).Id());
+  const TextId first = FirstNumberOf(*table, reading).Id();
+  // Some designs have no text there.
+  if (!table->FindText(first)) return;
+  EditText(workspace.View(), table->m_id, first);
   if (CInplaceEditor* editor = CInplaceEditor::Current()) editor->selectAll();
 }
 

@@ -135,6 +135,18 @@ TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
   EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith("The table with the chart's data is locked"));
 }
 
+// Some have no text where a table has its first number.
+TEST_F(ChartDialogsTest, EditDataShowsEveryDiagram) {
+  for (TableShapeId id = TableShape::kFirstDesign; id <= TableShape::kLastDesign; ++id) {
+    PlaceTableAt(ActivePage(), id, 4, 4, {}, {100, 100});
+    const ObjectId diagram = ActivePage().Current()->m_id;
+    CreateChartOfShownTable(ActivePage(), ChartOfTable(*ShownTable(ActivePage())));
+    frame.RunCommand(CommandId::EditChartData);
+    EXPECT_EQ(ActivePage().Current()->m_id, diagram) << id;
+    CInplaceEditor::CommitCurrent();
+  }
+}
+
 // However one comes to a number, what is typed takes its place.
 TEST_F(ChartDialogsTest, NumbersOfAChartAreTypedLikeThoseOfASpreadsheet) {
   PlaceChartAt(ActivePage(), 0, {0, 0});
