@@ -262,6 +262,8 @@ void OnFilePrint(Workspace& workspace) {
 void OnFilePrintPreview(Workspace& workspace) {
   QPrinter printer(QPrinter::HighResolution);
   PreparePrinter(workspace.Document(), printer);
+  // The dialog that it opens refuses a list of pages while the printer knows none.
+  printer.setPageRanges(QPageRanges::fromString(QStringLiteral("1-%1").arg(workspace.Document().PageCount())));
   QPrintPreviewDialog preview(&printer, workspace.Window());
   preview.setObjectName(QStringLiteral("PrintPreview"));
   const DocumentContents contents = workspace.Document().Contents();
