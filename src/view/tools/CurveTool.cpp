@@ -351,10 +351,15 @@ std::vector<PointF> PencilTool::PointsTo(PointF at) const {
 // The hand follows what it sees, so the same stroke is as smooth at every zoom.
 std::vector<PointF> PencilTool::PointsWith(std::span<const PointF> stroke) const {
   FreehandStyle style = FreehandStyle::For(Options().freehandSmoothing, m_view.PageLength(1));
-  if (m_before.empty()) style.closing = m_view.PageLength(kCloses);
-  const std::vector<PointF> drawn = PointsOfStroke(stroke, style, m_spline);
+  // Only the end of what was drawn before bends with the stroke, unless that closes the curve.
+  constexpr size_t kBends = 3;
+  size_t settled = m_spline.size() - std::min(m_spline.size(), kBends);
+  if (settled > 0 && !HasLeft(m_spline.front(), stroke.back(), kCloses)) settled = 0;
+  if (m_before.empty() && settled == 0) style.closing = m_view.PageLength(kCloses);
+  const std::vector<PointF> drawn = PointsOfStroke(stroke, style, std::span(m_spline).subspan(settled));
   std::vector<PointF> points = m_before;
-  points.insert(points.end(), drawn.begin() + (points.empty() ? 0 : 1), drawn.end());
+  points.insert(points.end(), m_spline.begin(), m_spline.begin() + static_cast<ptrdiff_t>(settled));
+  points.insert(points.end(), drawn.begin() + (m_before.empty() ? 0 : 1), drawn.end());
   return points;
 }
 
