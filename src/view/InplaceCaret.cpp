@@ -61,13 +61,13 @@ bool CInplaceEditor::LeaveByMouse(PointF at) {
   m_isPulled = m_border && !m_extras.cell;
   if (!m_border && (!other || *other == m_typing.Text())) return false;
   const QPointF start = m_border ? m_border->at : m_view.ToDevice(m_extras.cell());
+  KeepRow();
   if (m_border && !m_isPulled) {
     setTextCursor(m_border->caret);
     m_isInWords = m_border->isInWords;
     m_isSelecting = false;
     Rest();
   } else {
-    KeepRow();
     Commit();
   }
   QWidget* page = m_view.viewport();
