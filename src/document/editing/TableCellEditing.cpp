@@ -98,7 +98,8 @@ void SetPickedLetters(Page& page, const ColoredLetters& before, const ColoredLet
     if (letters.m_color == before.m_color) return;
     for (const TablePart& part : table.PartsIn(pick.range)) {
       table.ChangeLook(part, [&](CellContent& cell) { cell.textColor = letters.m_color; });
-      if (TableBand* band = table.BandOf(part)) band->highlightColor = letters.m_color;
+      if (TableBand* band = table.BandOf(part))
+        band->highlightColor = letters.m_color != 0 ? letters.m_color : CellContent::kOwnBlack;
     }
   });
 }
