@@ -127,7 +127,12 @@ void StandInWall(EditStep& step, const std::vector<ObjectPtr>& moved, const Page
   if (OpensInwards(*step.Find(id), page) != OpensInwards(*moved.front(), page))
     TurnObjects(step, moved, 180, place());
   MakeUpright(step.Modify(id));
-  const PointF way = NearestOnSegment(place(), wall->from, wall->to) - place();
+  // Corners stay closed.
+  constexpr float kWall = 10;
+  const float length = std::max(Distance(corners[0], corners[1]), Distance(corners[1], corners[2])) + kWall;
+  const float whole = std::max(Distance(wall->from, wall->to), 1.0f);
+  const PointF room = (wall->to - wall->from) * (std::min(length, whole) / 2 / whole);
+  const PointF way = NearestOnSegment(place(), wall->from + room, wall->to - room) - place();
   MoveObjects(step, moved, qRound(way.x), qRound(way.y));
 }
 
