@@ -117,6 +117,11 @@ void TieAgain(EditStep& step, const PageState& before, const QSet<ObjectId>& bac
   }
 }
 
+// As a ground does. A card on a larger sheet is one of several, and has to be moved.
+bool FillsPage(const Rect& block, const Page& page) {
+  return 4 * block.Width() > 3 * page.m_size.x && 4 * block.Height() > 3 * page.m_size.y;
+}
+
 // `beforeCut` is the page before they were cut from it, else null.
 void Paste(Page& page, const std::vector<ObjectPtr>& originals, const PageState* beforeCut,
            std::optional<Point> place) {
@@ -127,7 +132,8 @@ void Paste(Page& page, const std::vector<ObjectPtr>& originals, const PageState*
                         });
   // The ground of a page is one on the next page, too. Other copies are free, or they would lie fast on their
   // originals.
-  const bool staysLocked = comeBack || (distance == Point{} && !page.Find(originals.front()->m_id));
+  const bool staysLocked = comeBack || (distance == Point{} && !page.Find(originals.front()->m_id) &&
+                                        FillsPage(FrameAround(originals), page));
   EditStep step(page);
   Selection selection;
   for (std::unique_ptr<CDiagramObject>& object : comeBack ? ClonesOf(originals) : CopiesOf(originals)) {
