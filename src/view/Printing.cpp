@@ -262,6 +262,8 @@ void OnFilePrint(Workspace& workspace) {
 void OnFilePrintPreview(Workspace& workspace) {
   QPrinter printer(QPrinter::HighResolution);
   PreparePrinter(workspace.Document(), printer);
+  // Its button for PDF files proposes it.
+  printer.setDocName(QFileInfo(workspace.Document().Title()).completeBaseName());
   // The dialog that it opens refuses a list of pages while the printer knows none.
   printer.setPageRanges(QPageRanges::fromString(QStringLiteral("1-%1").arg(workspace.Document().PageCount())));
   QPrintPreviewDialog preview(&printer, workspace.Window());
