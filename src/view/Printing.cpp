@@ -265,7 +265,8 @@ void OnFilePrintPreview(Workspace& workspace) {
   // Its button for PDF files proposes it.
   printer.setDocName(QFileInfo(workspace.Document().Title()).completeBaseName());
   // The dialog that it opens refuses a list of pages while the printer knows none.
-  printer.setPageRanges(QPageRanges::fromString(QStringLiteral("1-%1").arg(workspace.Document().PageCount())));
+  printer.setPageRanges(
+      QPageRanges::fromString(QStringLiteral("1-%1").arg(workspace.Document().PageCount())));
   QPrintPreviewDialog preview(&printer, workspace.Window());
   preview.setObjectName(QStringLiteral("PrintPreview"));
   const DocumentContents contents = workspace.Document().Contents();
