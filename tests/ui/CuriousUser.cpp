@@ -10,6 +10,7 @@
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QMenu>
+#include <QMessageBox>
 #include <QTabBar>
 #include <QTest>
 #include <QTextEdit>
@@ -68,6 +69,8 @@ void CuriousUser::Leave() {
   QWidget* open = QApplication::activePopupWidget();
   if (!open) open = QApplication::activeModalWidget();
   if (!open) return m_loop.quit();
+  // Whether something may be lost: with one of its answers the dialog below closes, too.
+  if (auto* question = qobject_cast<QMessageBox*>(open)) return OneOf(question->buttons())->click();
   open->close();
 }
 
