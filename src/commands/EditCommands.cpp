@@ -221,6 +221,9 @@ bool CanPastePictureNow(const Workspace&) { return ClipboardContent::Now().hasPi
 
 void OnSelectAll(Workspace& workspace) {
   if (ChangeWords<&QTextEdit::selectAll>(true)) return;
+  // By key the tool comes first: with picked cells all of their table is meant.
+  QKeyEvent key(QEvent::KeyPress, Qt::Key_A, Qt::ControlModifier);
+  if (workspace.View().CurrentTool().KeyPress(key)) return;
   const Page& page = workspace.ActivePage();
   SelectAll(workspace.ActivePage());
   const auto held = std::ranges::count_if(

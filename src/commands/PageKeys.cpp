@@ -28,9 +28,9 @@ bool RunPageKey(const QKeyEvent& event, Workspace& workspace) {
       if (!Fits(command.pageKey, event)) continue;
       // The text that is being typed would come back with its selection.
       const CInplaceEditor::Pause typing;
-      // By key this tool begins with nothing selected, too.
-      if (command.id == CommandId::SelectionTool) workspace.ActivePage().SelectNone();
       workspace.RunCommand(command.id);
+      // By key this tool begins with nothing selected, too. What was typed into a field was still for that.
+      if (command.id == CommandId::SelectionTool) workspace.ActivePage().SelectNone();
       return true;
     }
   }

@@ -395,6 +395,11 @@ bool CInplaceEditor::event(QEvent* event) {
       return true;
     }
   }
+  // By key; that of the mouse comes to the page.
+  if (event->type() == QEvent::ContextMenu) {
+    ShowMenu(viewport()->mapToGlobal(CaretOnScreen().bottomLeft().toPoint()));
+    return true;
+  }
   return QTextEdit::event(event);
 }
 
@@ -520,7 +525,9 @@ void CInplaceEditor::ShowMenu(QPoint at) {
     return [=, this] { meansCell ? m_view.Surroundings().RunCommand(onCell) : (this->*onWords)(); };
   };
   add(547, tr("Copy"), hasSelection || meansCell, runs(&QTextEdit::copy, CommandId::Copy));
-  add(548, tr("Paste"), canPaste(), [this] { paste(); });
+  // Objects and pictures go to the page, as by key.
+  const bool canPasteObjects = m_view.Surroundings().Action(CommandId::Paste)->isEnabled();
+  add(548, tr("Paste"), canPaste() || canPasteObjects, [this] { paste(); });
   add(549, tr("Cut"), hasSelection || meansCell, runs(&QTextEdit::cut, CommandId::Cut));
   add(550, tr("Delete"), hasSelection, [this] { DeleteMarked(); });
   menu->addSeparator();
