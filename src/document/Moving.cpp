@@ -116,6 +116,8 @@ void StandInWall(EditStep& step, const std::vector<ObjectPtr>& moved, const Page
   if (!IsAlone(moved) || !IsWallOpening(FindShapeRow(*moved.front()))) return;
   const ObjectId& id = moved.front()->m_id;
   const auto gap = [&] { return WallGapOf(static_cast<const CDrawObject&>(*step.Find(id))); };
+  // Too small for one.
+  if (gap().IsEmpty()) return;
   const auto place = [&] { return gap().Bounds().Centre(); };
   const std::optional<Segment> wall = WallAt(place(), place(), page, reach);
   if (!wall) return;
@@ -124,7 +126,7 @@ void StandInWall(EditStep& step, const std::vector<ObjectPtr>& moved, const Page
   const auto angleOf = [](PointF way) { return qRadiansToDegrees(std::atan2(way.y, way.x)); };
   const double own = angleOf(Dot(side, side) > Dot(next, next) ? side : next);
   TurnObjects(step, moved, qRound(std::remainder(angleOf(wall->to - wall->from) - own, 180)), place());
-  if (OpensInwards(*step.Find(id), page) != OpensInwards(*moved.front(), page))
+  if (OpensInwards(*moved.front(), page) && !OpensInwards(*step.Find(id), page))
     TurnObjects(step, moved, 180, place());
   MakeUpright(step.Modify(id));
   // Corners stay closed.

@@ -179,7 +179,7 @@ TEST_F(SelectToolTest, DoorsGoWithTheirWalls) {
 }
 
 TEST_F(SelectToolTest, DoorsStandInTheWallThatTheyAreDraggedTo) {
-  constexpr int kRoom = 1, kDoor = 16;
+  constexpr int kRoom = 1, kWindow = 12, kDoor = 16;
   const auto add = [this](const CDrawObject& shape) {
     EditStep step(ActivePage());
     const ObjectId id = step.Add(shape.Clone()).m_id;
@@ -210,8 +210,18 @@ TEST_F(SelectToolTest, DoorsStandInTheWallThatTheyAreDraggedTo) {
     Drag({250, 100}, {250, 200});
     EXPECT_EQ(door().m_rect, clicked.m_rect.MovedBy(0, 100)) << "there is no wall";
     ActivePage().Undo();
-    ActivePage().Undo();
+    Drag({250, 100}, {250, 40});
+    Drag({250, 40}, {250, 100});
+    EXPECT_EQ(door().m_rect, clicked.m_rect);
+    EXPECT_TRUE(RectF({100, 100, 300, 200}).Contains(door().BoundsIn({}).Centre())) << "it is back";
+    for (int i = 0; i < 3; ++i) ActivePage().Undo();
   }
+  // One that was squashed has no gap any more.
+  add(CDrawObject({ShapeCategory::FloorPlan, ShapeFamily::Walls, kRoom}, {0, 0, 300, 80}));
+  const ObjectId window =
+      add(CDrawObject({ShapeCategory::FloorPlan, ShapeFamily::Walls, kWindow}, {200, 180, 206, 188}));
+  Drag({203, 184}, {223, 204});
+  EXPECT_EQ(ActivePage().Find(window)->m_rect, (Rect{220, 200, 226, 208}));
 }
 
 TEST_F(SelectToolTest, SizesSeveralThingsTogether) {
