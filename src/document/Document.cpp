@@ -122,9 +122,14 @@ void CKaliqDoc::ClearAppClipboard() {
   m_beforeCut = nullptr;
 }
 
+void CKaliqDoc::CopyToAppClipboard(const ObjectPtr& object) {
+  m_appClipboard.push_back(object);
+  m_appClipboardPageSize = ActivePage().m_size;
+}
+
 void CKaliqDoc::KeepCells(const ObjectPtr& cells) {
   ClearAppClipboard();
-  m_appClipboard.push_back(cells);
+  CopyToAppClipboard(cells);
   m_areCellsKept = true;
 }
 

@@ -68,7 +68,9 @@ public:
 
   // --- Clipboard: objects as they were when they were copied, whatever becomes of the pages ---
   const std::vector<ObjectPtr>& AppClipboard() const { return m_appClipboard; }
-  void CopyToAppClipboard(const ObjectPtr& object) { m_appClipboard.push_back(object); }
+  void CopyToAppClipboard(const ObjectPtr& object);
+  // Of the page that they were on.
+  Point AppClipboardPageSize() const { return m_appClipboardPageSize; }
   // The picked cells of a table, as a table of their own, in place of what was kept.
   void KeepCells(const ObjectPtr& cells);
   bool AreCellsKept() const { return m_areCellsKept; }
@@ -164,6 +166,7 @@ private:
   int m_openCount = 0;
   QDateTime m_fileTime;
   std::vector<ObjectPtr> m_appClipboard;
+  Point m_appClipboardPageSize;
   bool m_areCellsKept = false;
   const Page* m_cutFrom = nullptr;
   std::shared_ptr<const PageState> m_beforeCut;

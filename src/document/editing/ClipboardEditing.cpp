@@ -45,7 +45,7 @@ bool IsInSight(const Rect& block, const Rect& seen) {
 
 // How far copies lie from their originals.
 Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, bool wereCutHere,
-                    std::optional<Point> place) {
+                    bool isSameSize, std::optional<Point> place) {
   const Rect block = FrameAround(originals);
   if (place) return {place->x - block.left, place->y - block.top};
   const auto toFreePlace = [&] {
@@ -54,7 +54,7 @@ Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, b
   };
   const bool areOnPage = page.Find(originals.front()->m_id);
   // A smaller page may end before their place.
-  if (!areOnPage && !wereCutHere && !block.Intersects({0, 0, page.m_size.x, page.m_size.y}))
+  if (!areOnPage && !isSameSize && !block.Intersects({0, 0, page.m_size.x, page.m_size.y}))
     return toFreePlace();
   const Settings& settings = CurrentSettings();
   const int layer = page.Properties().currentLayer;
@@ -122,18 +122,20 @@ bool FillsPage(const Rect& block, const Page& page) {
   return 4 * block.Width() > 3 * page.m_size.x && 4 * block.Height() > 3 * page.m_size.y;
 }
 
-// `beforeCut` is the page before they were cut from it, else null.
-void Paste(Page& page, const std::vector<ObjectPtr>& originals, const PageState* beforeCut,
+// `beforeCut` is the page before they were cut from it, else null. They may come from a page of the same
+// size.
+void Paste(Page& page, const std::vector<ObjectPtr>& originals, const PageState* beforeCut, bool isSameSize,
            std::optional<Point> place) {
   if (originals.empty()) return;
-  const Point distance = BesideItsLike(page, originals, PasteDistance(page, originals, beforeCut, place));
+  const Point distance =
+      BesideItsLike(page, originals, PasteDistance(page, originals, beforeCut, isSameSize, place));
   const bool comeBack = beforeCut && std::ranges::none_of(originals, [&](const ObjectPtr& object) {
                           return page.Find(object->m_id);
                         });
-  // The ground of a page is one on the next page, too. Other copies are free, or they would lie fast on their
-  // originals.
+  // The ground or header of a page is one on the next page, too. Other copies are free, or they would lie
+  // fast on their originals.
   const bool staysLocked = comeBack || (distance == Point{} && !page.Find(originals.front()->m_id) &&
-                                        FillsPage(FrameAround(originals), page));
+                                        (isSameSize || FillsPage(FrameAround(originals), page)));
   EditStep step(page);
   Selection selection;
   for (std::unique_ptr<CDiagramObject>& object : comeBack ? ClonesOf(originals) : CopiesOf(originals)) {
@@ -173,11 +175,13 @@ void CutSelection(CKaliqDoc& document) {
 }
 
 void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
-  Paste(document.ActivePage(), document.AppClipboard(), document.ActivePageBeforeCut(), place);
+  Page& page = document.ActivePage();
+  const bool isSameSize = document.AppClipboardPageSize() == page.m_size;
+  Paste(page, document.AppClipboard(), document.ActivePageBeforeCut(), isSameSize, place);
 }
 
 void PasteObjects(Page& page, const std::vector<ObjectPtr>& originals, std::optional<Point> place) {
-  Paste(page, originals, nullptr, place);
+  Paste(page, originals, nullptr, false, place);
 }
 
 bool IsOnlyLockedObjectSelected(const Page& page) {

@@ -490,6 +490,25 @@ TEST_F(EditingTest, PastesOntoASmallerPage) {
   EXPECT_NE(pasted[1]->m_rect, pasted[2]->m_rect);
 }
 
+TEST_F(EditingTest, AHeaderHasItsPlaceOnEveryPageOfItsSize) {
+  Add({{0, 0, 700, 50}, {-90, 0, -50, 40}});
+  for (const char name : {'A', 'B'}) Change(name, [](CDiagramObject& object) { object.m_locked = true; });
+  for (const char* name : {"A", "B"}) {
+    Select(name);
+    CopySelection(document);
+    document.InsertPage(1);
+    PasteObjects(document);
+    EXPECT_TRUE(document.ActivePage().Current()->m_locked);
+    EXPECT_EQ(document.ActivePage().Current()->m_rect, FrameOf(*name));
+    // A card on a larger sheet is one of several.
+    document.InsertPage(1);
+    document.ActivePage().m_size = {2000, 2000};
+    PasteObjects(document);
+    EXPECT_FALSE(document.ActivePage().Current()->m_locked);
+    document.SetActivePage(0);
+  }
+}
+
 TEST_F(EditingTest, TheGroundOfAPageStaysLockedOnTheNext) {
   Add({{0, 0, 700, 900}, {100, 60, 120, 80}});
   Change('A', [](CDiagramObject& object) { object.m_locked = true; });
