@@ -65,11 +65,13 @@ bool IsMenuOrBar(const QWidget* widget) {
   return false;
 }
 
-// Or is about to: some keyboards have the digits above Shift. Tab goes on to the next one.
+// Or is about to: some keyboards have the digits above Shift. Tab goes on to the next one, Return applies it
+// and Escape leaves it.
 bool TypesNumber(const QKeyEvent& key) {
   const bool isHeld = key.key() >= Qt::Key_Shift && key.key() <= Qt::Key_ScrollLock;
-  const bool isSign = !key.text().isEmpty() && QStringLiteral("0123456789.,-\b\t").contains(key.text());
-  return isHeld || (isSign && !(key.modifiers() & Qt::ControlModifier));
+  const bool isStep = key.key() >= Qt::Key_Escape && key.key() <= Qt::Key_Enter;
+  const bool isSign = !key.text().isEmpty() && QStringLiteral("0123456789.,-").contains(key.text());
+  return isHeld || ((isStep || isSign) && !(key.modifiers() & Qt::ControlModifier));
 }
 
 // For a while.

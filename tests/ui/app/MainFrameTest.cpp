@@ -639,6 +639,9 @@ TEST_F(MainFrameTest, NamesAndArrowsThatAreClickedHaveTheKeyboard) {
   EXPECT_EQ(frame.ActivePage().SelectedObjects().front()->m_rect.top, 11);
   EXPECT_EQ(width.value(), clicked);
   clickArrow();
+  QTest::keyClick(frame.windowHandle(), Qt::Key_Escape);
+  EXPECT_FALSE(frame.ActivePage().Selected().ids.isEmpty()) << "only the field is left";
+  clickArrow();
   ASSERT_TRUE(width.hasFocus());
   QTest::keyClicks(&width, "3");
   // Any command takes what was typed, as saving does.
