@@ -141,7 +141,7 @@ void OnTableFont(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const CTableObject* table = ShownTable(page, kIsGrid);
   const CellPick pick = table ? PickedIn(page, *table) : CellPick();
-  if (CInplaceEditor::Current() || !pick.HasCells() || table->PartsIn(pick.range).empty())
+  if (CInplaceEditor::Current() || !pick.HasCells() || table->PartsIn(pick.range).size() < 2)
     return EditSettings<TableFonts, kHasFonts, EditTableFonts, TakeTableFonts>(workspace);
   const ColoredLetters before = PickedLetters(*table, pick);
   std::vector<TableFonts> fonts{{.m_contentLetters = before}};
