@@ -59,7 +59,10 @@ bool CInplaceEditor::LeaveByMouse(PointF at) {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
   const std::optional<TextId> other = object && m_extras.cell ? object->TextAt(at) : std::nullopt;
   m_isPulled = m_border && !m_extras.cell;
-  if (!m_border && (!other || *other == m_typing.Text())) return false;
+  // From right beside the words a drag marks them, as long as it stays in their cell.
+  const bool marksWords =
+      !m_border || (!m_isPulled && IsAtWords(m_view.ToPage(m_border->at), 2 * m_view.HitReach()));
+  if (marksWords && (!other || *other == m_typing.Text())) return false;
   const QPointF start = m_border ? m_border->at : m_view.ToDevice(m_extras.cell());
   KeepRow();
   if (m_border && !m_isPulled) {
@@ -80,9 +83,13 @@ bool CInplaceEditor::LeaveByMouse(PointF at) {
   return true;
 }
 
+bool CInplaceEditor::IsAtWords(PointF at, float beside) const {
+  const CaretPlaces* places = Places();
+  return !places || places->AreaOf(0, ShownPlace(Words().size())).Bounds().Inflated(beside, 0).Contains(at);
+}
+
 bool CInplaceEditor::PullsBorder(PointF at) const {
-  return m_extras.isBorder && m_extras.isBorder(at) && Places() &&
-         !Places()->AreaOf(0, ShownPlace(Words().size())).Bounds().Contains(at);
+  return m_extras.isBorder && m_extras.isBorder(at) && !IsAtWords(at);
 }
 
 bool CInplaceEditor::PressesBorder(const QMouseEvent& event) const {

@@ -567,8 +567,10 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
     case QEvent::MouseButtonDblClick:
       if (isPage) {
         auto& press = *static_cast<QMouseEvent*>(event);
+        const bool wasResting = m_isResting;
         GoOn();
-        if (TakeMouse(press)) return true;
+        // Whoever has just pulled a border pulls it again, also into the cell.
+        if (!(wasResting && PressesBorder(press)) && TakeMouse(press)) return true;
         if (const CDiagramObject* own = m_page->Find(m_typing.Object());
             own && own->HitTest(m_view.ToPage(press.position()), m_view.HitReach()))
           KeepRow();

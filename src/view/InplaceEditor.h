@@ -199,6 +199,8 @@ private:
   bool PullsFrame(PointF at) const;
   // The same for the lines between cells, beside the letters.
   bool PullsBorder(PointF at) const;
+  // On the letters, or that far to the left or right of them.
+  bool IsAtWords(PointF at, float beside = 0) const;
   bool IsInText(PointF at) const;
   bool PressesBorder(const QMouseEvent& event) const;
   // Gives a drag that has left the cell, or pulls frame or border, to the page; else it means the text.

@@ -303,11 +303,32 @@ TEST_F(TableViewTest, CellsAreMarkedFromNearlyAllOfTheOneThatIsWrittenIn) {
       EXPECT_EQ(Table().m_rect, frame) << y;
     }
   }
+  // Its own words also from right before the first one.
   Click({165, 130});
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClicks(Editor(), QStringLiteral("Monday"));
+  Drag({151, 130}, {198, 131});
+  QTest::keyClicks(Editor(), QStringLiteral("c"));
+  EXPECT_EQ(Text(1, 1), "c");
+  // The line still goes where it is pulled, and the writing on.
+  QTest::keyClicks(Editor(), QStringLiteral("onday"));
+  const auto right = [&] { return Table().FrameOf({TablePart::Kind::Cell, 1, 1}).right; };
+  const int before = right();
+  const auto line = static_cast<float>(before);
+  Press({line - 1, 130});
+  MoveTo({line - 2, 133});
+  for (const float way : {4.f, 12.f, 19.f}) MoveTo({line + way, 130});
+  Release({line + 19, 130});
+  EXPECT_EQ(right(), before + 20);
+  QTest::keyClicks(Editor(), QStringLiteral("s"));
+  EXPECT_EQ(Text(1, 1), "condays");
   MoveTo({149, 130});
   EXPECT_EQ(View().viewport()->cursor().shape(), Qt::SplitHCursor);
   Drag({149, 130}, {139, 130});
   EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 0, 0}).right, 140);
+  // And back, though there are words right beside it.
+  Drag({141, 130}, {151, 130});
+  EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 0, 0}).right, 150);
 }
 
 TEST_F(TableViewTest, EscapeAndUndoWhileABorderIsPulledMeanThat) {
