@@ -224,7 +224,6 @@ void TableMouse::PaintOverlay(QPainter& painter) const {
 void TableMouse::PickAll() {
   const CTableObject& table = *Table();
   const CellPick& pick = m_view.ActivePage().Selected().cells;
-  if (!pick.HasCells()) return;
   const std::optional<TablePart> part = table.PartInCell(pick.range.firstRow, pick.range.firstColumn);
   if (part && pick.range.IsOneCell() && table.IsAmongTotals(*part)) return;
   m_view.ActivePage().PickOfTable({CellPick::Kind::Cells, table.AllCells()});
@@ -246,7 +245,8 @@ bool TableMouse::KeyPress(QKeyEvent& event) {
     EditText(m_view, ObjectId(Table()->m_id), first->Id());
     return CInplaceEditor::Current() && QCoreApplication::sendEvent(CInplaceEditor::Current(), &event);
   }
-  if (event.keyCombination() == QKeyCombination(Qt::ControlModifier, Qt::Key_A))
+  const bool isAll = event.keyCombination() == QKeyCombination(Qt::ControlModifier, Qt::Key_A);
+  if (isAll && page.Selected().cells.HasCells())
     PickAll();
   else if (event.key() == Qt::Key_Delete || event.key() == Qt::Key_Backspace)
     ClearPickedTexts(page);

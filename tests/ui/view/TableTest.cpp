@@ -927,6 +927,14 @@ TEST_F(TableViewTest, TheBranchThatWasClickedIsDeleted) {
   QTest::mouseRelease(View().viewport(), Qt::RightButton, {}, At(at(3)));
 }
 
+TEST_F(TableViewTest, AllMeansThePageWhereOnlyTheTitleIsPicked) {
+  AddShape({500, 500, 600, 600});
+  AddTable(TableShape::kPlainTable);
+  ActivePage().PickOfTable({CellPick::Kind::Title});
+  frame.RunCommand(CommandId::SelectAll);
+  EXPECT_EQ(ActivePage().Selected().ids.size(), 2);
+}
+
 TEST_F(TableViewTest, WhatIsTypedTakesThePlaceOfTheTitlesPrompt) {
   AddTable(1);
   QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({175, 115}));
