@@ -229,9 +229,11 @@ void CBrushView::DrawWith(const BrushLibrary& library) {
   TakeUpPencil(m_settings[library.kind]);
 }
 
-// By itself it draws a plain line.
+// By itself it draws a plain line and lets go of what is selected. That may get the brush once it is a curve.
 void CBrushView::TakeUpPencil(const BrushSettings& brush) {
+  const Selection selected = m_workspace.ActivePage().Selected();
   m_workspace.RunCommand(CommandId::PencilTool);
+  m_workspace.ActivePage().Select(selected);
   m_workspace.Tools().style.brush = brush;
   MarkBrushInUse();
 }

@@ -741,6 +741,7 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
     ThePage().Select(id);
     choose(2);
     EXPECT_TRUE(m_frame.statusBar()->currentMessage().startsWith(message)) << message;
+    EXPECT_EQ(ThePage().Selected().current, id) << "it can be converted";
   }
   // A white line would make the next document look as if nothing were drawn.
   m_frame.Tools().style.outlineColor = 0xFFFFFF;
