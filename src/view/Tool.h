@@ -53,7 +53,7 @@ struct ToolEvent {
   bool IsDrag() const { return held & Qt::LeftButton; }
   // Far enough from where the button went down; what is less was a click.
   bool IsDragFrom(QPointF pressedAt) const {
-    constexpr double kStart = 5;
+    constexpr double kStart = 3.5;
     return (device - pressedAt).manhattanLength() >= kStart;
   }
   bool HasShift() const { return modifiers & Qt::ShiftModifier; }
