@@ -372,7 +372,7 @@ void PencilTool::Press(const ToolEvent& event) {
   m_stroke = {m_points.back()};
   if (m_points.size() < 2) return;
   const CurveKind kind = static_cast<const CCurveObject&>(*ActivePage().Current()).m_curveKind;
-  (kind == CurveKind::Pencil || kind == CurveKind::Spline ? m_spline : m_before) = m_points;
+  (kind == CurveKind::Pencil ? m_spline : m_before) = m_points;
 }
 
 void PencilTool::Move(const ToolEvent& event) {
