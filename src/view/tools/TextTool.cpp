@@ -102,6 +102,7 @@ void TextTool::Release(const ToolEvent& event) {
 bool TextTool::Cancel() {
   const bool wasDragging = m_from.has_value();
   m_from.reset();
+  m_view.UpdateOverlay();
   return wasDragging;
 }
 
