@@ -32,8 +32,6 @@
 void PreparePrinter(const CKaliqDoc& document, QPrinter& printer) {
   printer.setDocName(QStringLiteral("Tavorin V%1").arg(ProgramVersion()));
   printer.setCreator(QLatin1String(kPdfCreator));
-  // Lengths count from the paper's edge, not from the printable area's.
-  printer.setFullPage(true);
   const QPageLayout sheet = SheetOf(document.Setup());
   const QPrinterInfo info(printer);
   printer.setPageSize(PaperFor(sheet.pageSize(), info.supportedPageSizes(), info.defaultPageSize()));
@@ -84,6 +82,9 @@ bool PrintSheets(const DocumentContents& contents, QPrinter& printer, Progress& 
     pages = WithCopies(pages, printer.copyCount(), printer.collateCopies());
   // What a printer has begun to get can't be called back.
   if (!isFile && !progress.Complete()) return true;
+  // Lengths count from the paper's edge, not from the printable area's. Told before its dialog, a printer
+  // would refuse paper there that has wider borders than its usual one.
+  printer.setFullPage(true);
   const QPageLayout sheet = SheetOf(contents.setup);
   const QSizeF size = DotsOf(sheet, printer.resolution());
   const QTransform ontoPaper = OntoPaper(printer.pageLayout(), sheet, printer.resolution());
