@@ -186,13 +186,15 @@ private:
 };
 
 // After the dialog, as each printer has papers of its own. The dialog always sets the one that its properties
-// show, but only who has confirmed these has chosen it.
+// show, but only who has confirmed these has chosen it, and not the usual one, with which they open.
 void PrepareAgain(const CKaliqDoc& document, QPrinter& printer, const QPrintDialog& dialog) {
   const QPageLayout chosen = printer.pageLayout();
   PreparePrinter(document, printer);
   if (printer.outputFormat() == QPrinter::PdfFormat) return;
   const auto* properties = dialog.findChild<QDialog*>();
-  if (properties && properties->result() == QDialog::Accepted) printer.setPageSize(chosen.pageSize());
+  const bool isChosen = properties && properties->result() == QDialog::Accepted;
+  if (isChosen && chosen.pageSize() != QPrinterInfo(printer).defaultPageSize())
+    printer.setPageSize(chosen.pageSize());
   printer.setPageOrientation(chosen.orientation());
   // The dialog has told the printer of a list of pages.
   const auto* list = dialog.findChild<QAbstractButton*>(QStringLiteral("pagesRadioButton"));
