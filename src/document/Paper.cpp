@@ -36,9 +36,14 @@ QSizeF DotsOf(const QPageLayout& sheet, double dotsPerInch) {
   return QSizeF(sheet.fullRectPoints().size()) * (dotsPerInch / kPointsPerInch);
 }
 
-QPageSize PaperFor(const QPageSize& wanted, const QList<QPageSize>& papers, const QPageSize& usual) {
+QPageSize PaperFor(const QPageSize& wanted, const QList<QPageSize>& papers, const QPageSize& usual,
+                   const QPageSize& largest) {
   const auto isWanted = [&](const QPageSize& paper) { return paper.isEquivalentTo(wanted); };
-  return papers.isEmpty() || std::ranges::any_of(papers, isWanted) ? wanted : usual;
+  if (papers.isEmpty() || std::ranges::any_of(papers, isWanted)) return wanted;
+  const auto holdsIt = [size = wanted.sizePoints()](QSize paper) { return size.expandedTo(paper) == paper; };
+  // A new page is a little wider than A4, and bleed is no reason for other paper.
+  constexpr QSize kLittle(28, 28);
+  return !holdsIt(usual.sizePoints() + kLittle) && holdsIt(largest.sizePoints()) ? wanted : usual;
 }
 
 QTransform OntoPaper(const QPageLayout& paper, const QPageLayout& sheet, double dotsPerInch) {

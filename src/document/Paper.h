@@ -14,8 +14,9 @@ QSizeF SizeInInches(const QPageLayout& sheet);
 // The sheet that printers and PDF files really get: whole points.
 QSizeF DotsOf(const QPageLayout& sheet, double dotsPerInch);
 // What a printer with these papers takes for a document: the document's own if it has that, else its usual
-// one.
-QPageSize PaperFor(const QPageSize& wanted, const QList<QPageSize>& papers, const QPageSize& usual);
+// one. A page that is too large for that gets paper of its own size up to the largest, as rolls have it.
+QPageSize PaperFor(const QPageSize& wanted, const QList<QPageSize>& papers, const QPageSize& usual,
+                   const QPageSize& largest);
 // Brings a document's sheet, in dots, into the middle of a printer's, smaller only if it has to be.
 QTransform OntoPaper(const QPageLayout& paper, const QPageLayout& sheet, double dotsPerInch);
 Rect PageRect(const PageSetup& setup);

@@ -34,7 +34,8 @@ void PreparePrinter(const CKaliqDoc& document, QPrinter& printer) {
   printer.setCreator(QLatin1String(kPdfCreator));
   const QPageLayout sheet = SheetOf(document.Setup());
   const QPrinterInfo info(printer);
-  printer.setPageSize(PaperFor(sheet.pageSize(), info.supportedPageSizes(), info.defaultPageSize()));
+  printer.setPageSize(PaperFor(sheet.pageSize(), info.supportedPageSizes(), info.defaultPageSize(),
+                               info.maximumPhysicalPageSize()));
   printer.setPageOrientation(sheet.orientation());
 }
 

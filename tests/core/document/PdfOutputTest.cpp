@@ -244,10 +244,15 @@ TEST(Paper, GivesAPageTheSizeOfItsSheet) {
 TEST(Paper, IsTheDocumentsOwnIfThePrinterHasIt) {
   const QPageSize a4(QPageSize::A4), a5(QPageSize::A5), letter(QPageSize::Letter);
   const QPageSize own = SheetOf({}).pageSize();
-  EXPECT_EQ(PaperFor(a5, {letter, a4, a5}, a4), a5);
-  EXPECT_EQ(PaperFor(own, {letter, a4, a5}, letter), letter);
+  EXPECT_EQ(PaperFor(a5, {letter, a4, a5}, a4, {}), a5);
+  EXPECT_EQ(PaperFor(own, {letter, a4, a5}, letter, {}), letter);
   // A file has any.
-  EXPECT_EQ(PaperFor(own, {}, {}), own);
+  EXPECT_EQ(PaperFor(own, {}, {}, {}), own);
+  // A roll is cut only for what is too large for its usual paper.
+  const QPageSize banner({600, 2000}, QPageSize::Millimeter), roll({900, 9000}, QPageSize::Millimeter);
+  EXPECT_EQ(PaperFor(banner, {a4}, a4, roll), banner);
+  EXPECT_EQ(PaperFor(own, {a4}, a4, roll), a4);
+  EXPECT_EQ(PaperFor(banner, {a4}, a4, letter), a4);
 }
 
 TEST(Paper, HoldsThePageInItsMiddle) {
