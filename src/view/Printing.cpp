@@ -191,12 +191,12 @@ private:
 void PrepareAgain(const CKaliqDoc& document, QPrinter& printer, const QPrintDialog& dialog) {
   const QPageLayout chosen = printer.pageLayout();
   PreparePrinter(document, printer);
+  printer.setPageOrientation(chosen.orientation());
   if (printer.outputFormat() == QPrinter::PdfFormat) return;
   const auto* properties = dialog.findChild<QDialog*>();
   const bool isChosen = properties && properties->result() == QDialog::Accepted;
   if (isChosen && chosen.pageSize() != QPrinterInfo(printer).defaultPageSize())
     printer.setPageSize(chosen.pageSize());
-  printer.setPageOrientation(chosen.orientation());
   // The dialog has told the printer of a list of pages.
   const auto* list = dialog.findChild<QAbstractButton*>(QStringLiteral("pagesRadioButton"));
   if (list && list->isChecked()) printer.setPrintRange(QPrinter::AllPages);
