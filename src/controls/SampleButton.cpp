@@ -24,6 +24,7 @@ void SampleButton::paintEvent(QPaintEvent*) {
   painter.fillRect(card, Qt::white);
   painter.save();
   painter.setClipRect(card);
+  painter.setPen(Qt::black);
   m_paint(painter, card);
   painter.restore();
   if (hasFocus()) {

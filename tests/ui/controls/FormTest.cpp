@@ -11,6 +11,7 @@
 #include <QTimer>
 
 #include "controls/FormDialog.h"
+#include "controls/SampleButton.h"
 
 namespace {
 
@@ -76,6 +77,13 @@ TEST(Form, RadioButtonsShowOnlyKnownValues) {
   EXPECT_EQ(form.GetValues().kind, 99);
   Find<QAbstractButton>(form, 5).click();
   EXPECT_EQ(form.GetValues().kind, 5);
+}
+
+TEST(Form, SamplesAreWrittenInBlackOnTheirWhiteCards) {
+  SampleButton sample({20, 20},
+                      [](QPainter& painter, const QRectF&) { EXPECT_EQ(painter.pen().color(), Qt::black); });
+  sample.setPalette(QColor(Qt::black));
+  sample.grab();
 }
 
 TEST(Form, TypedTextCountsBeforeTheFieldIsLeft) {
