@@ -26,7 +26,9 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   setObjectName(QStringLiteral("TextToolBar"));
   setIconSize({18, 18});
   m_faces->setToolTip(tr("Font Name"));
+  m_faces->setAccessibleName(m_faces->toolTip());
   m_sizes->setToolTip(tr("Font Size"));
+  m_sizes->setAccessibleName(m_sizes->toolTip());
   addWidget(m_faces);
   addWidget(m_sizes);
   for (const CommandId command : kCommands) {

@@ -62,6 +62,7 @@ FieldEditor MakeButtons(const FormField& field, const FieldChanged& changed,
     group->addButton(button, option.value);
     grid->addWidget(button, place / columns, place % columns);
     ++place;
+    if (!*option.text) button->setAccessibleName(QString::number(place));
   }
   QObject::connect(group, &QButtonGroup::idClicked, box, [changed] { changed(FieldChange::Given); });
   return {box, [group] { return group->checkedId(); },
@@ -144,8 +145,11 @@ FieldEditor FieldEditors::Check(const FormField& field, const FieldChanged& chan
 
 FieldEditor FieldEditors::Choice(const FormField& field, const FieldChanged& changed) {
   auto* choice = new QComboBox;
-  for (const FormOption& option : field.options)
+  for (const FormOption& option : field.options) {
+    const int place = choice->count();
     choice->addItem(option.picture, FormWidget::tr(option.text), option.value);
+    if (!*option.text) choice->setItemData(place, QString::number(place + 1), Qt::AccessibleTextRole);
+  }
   if (!field.size.isEmpty()) choice->setIconSize(field.size);
   GuardFromWheel(*choice);
   QObject::connect(choice, &QComboBox::activated, choice, [changed] { changed(FieldChange::Stepping); });

@@ -53,6 +53,13 @@ private:
   Paint m_paint;
 };
 
+// Screen readers say the last words before a field with each of its parts.
+void NameParts(QWidget& field, const QString& name) {
+  field.setAccessibleName(name);
+  for (QWidget* part : field.findChildren<QWidget*>())
+    if (!qobject_cast<QAbstractButton*>(part)) part->setAccessibleName(name);
+}
+
 // Where the next line goes: columns of two cells, for labels and for widgets.
 class FormLayout {
 public:
@@ -136,6 +143,7 @@ FormWidget::FormWidget(std::vector<FormField> fields, void* values, QWidget* par
 void FormWidget::Build() {
   FormLayout layout(this);
   FieldPlace before = FieldPlace::Heading;
+  const char* name = "";
   for (const std::unique_ptr<Line>& line : m_lines) {
     const FormField& field = line->field;
     if (field.place == FieldPlace::NextColumn) {
@@ -143,6 +151,8 @@ void FormWidget::Build() {
     } else {
       MakeWidget(*line);
       QWidget* widget = line->editor.widget;
+      if (*field.label) name = field.label;
+      if (field.make) NameParts(*widget, tr(name));
       const bool joins = field.beside || (field.place == FieldPlace::Button && before == FieldPlace::Button);
       if (field.place == FieldPlace::Heading) {
         layout.AddHeading(widget);

@@ -48,11 +48,14 @@ public:
   QVariant data(const QModelIndex& index, int role) const override {
     const Thumbnail& thumbnail = m_thumbnails[static_cast<size_t>(index.row())];
     if (thumbnail.IsHeading()) return HeadingData(index.row(), role);
+    const QString& about = thumbnail.tooltip.isEmpty() ? thumbnail.name : thumbnail.tooltip;
     switch (role) {
       case Qt::DisplayRole:
         return thumbnail.name.isEmpty() ? QVariant() : thumbnail.name;
       case Qt::ToolTipRole:
-        return ToolTipOf(thumbnail.tooltip.isEmpty() ? thumbnail.name : thumbnail.tooltip);
+        return ToolTipOf(about);
+      case Qt::AccessibleTextRole:
+        return about.isEmpty() ? QString::number(index.row() + 1) : about;
       case Qt::DecorationRole:
         return PictureOf(index.row());
       case Qt::SizeHintRole:

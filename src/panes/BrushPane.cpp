@@ -1,8 +1,8 @@
 #include "panes/BrushPane.h"
 
 #include <QHBoxLayout>
-#include <QToolButton>
 
+#include "controls/ButtonQx.h"
 #include "controls/FormDialog.h"
 #include "controls/Icons.h"
 #include "controls/SamplePicture.h"
@@ -168,11 +168,8 @@ CBrushView::CBrushView(Workspace& workspace)
   auto* bar = new QHBoxLayout;
   bar->setSpacing(0);
   const auto addButton = [&](int id, const char* tooltip, const char* icon) {
-    auto* button = new QToolButton;
+    auto* button = new CButtonQx(ThemeIcon(QString::fromLatin1(icon)), tr(tooltip));
     button->setObjectName(QString::number(id));
-    button->setIcon(ThemeIcon(QString::fromLatin1(icon)));
-    button->setToolTip(tr(tooltip));
-    button->setAutoRaise(true);
     bar->addWidget(button);
     return button;
   };

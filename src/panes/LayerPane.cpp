@@ -30,6 +30,8 @@ QTreeWidgetItem* MakeRow(int slot, const Layer& layer) {
   row->setIcon(kLocked,
                ThemeIcon(layer.locked ? QStringLiteral("object-locked") : QStringLiteral("object-unlocked")));
   row->setToolTip(kLocked, layer.locked ? QObject::tr("Unlock the layer") : QObject::tr("Lock the layer"));
+  for (const Column icon : {kVisible, kLocked})
+    row->setData(icon, Qt::AccessibleTextRole, row->toolTip(icon));
   row->setText(kName, layer.name);
   row->setData(kName, Qt::UserRole, slot);
   return row;

@@ -46,6 +46,7 @@ bool MayTakeLetters(const Page& page) {
 
 CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
     : QAbstractScrollArea(parent), m_workspace(workspace), m_tool(MakeTool(ToolId::Select, *this)) {
+  setAccessibleName(tr("Page"));
   viewport()->setMouseTracking(true);
   viewport()->setAttribute(Qt::WA_OpaquePaintEvent);
   setFocusPolicy(Qt::StrongFocus);

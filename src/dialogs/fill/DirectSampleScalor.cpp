@@ -14,6 +14,7 @@ constexpr double kMarkerHeight = 16, kMarkerHalfWidth = 8;
 
 CDirectSampleScalor::CDirectSampleScalor(QWidget* parent) : QWidget(parent) {
   setFocusPolicy(Qt::StrongFocus);
+  setAccessibleName(tr("Colors"));
   setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
 }
 

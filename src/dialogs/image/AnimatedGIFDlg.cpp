@@ -36,7 +36,9 @@ CAnimatedGIFDlg::CAnimatedGIFDlg(Workspace& workspace)
   resize(720, 420);
   m_list->setObjectName(QStringLiteral("1917"));
   m_target->setObjectName(QStringLiteral("1133"));
+  m_target->setAccessibleName(tr("Target GIF File:"));
   m_delay->setObjectName(QStringLiteral("1925"));
+  m_delay->setAccessibleName(tr("Delay:"));
   m_delay->setDecimals(0);
   // The file keeps it in hundredths of a second.
   m_delay->setRange(10, 10 * std::numeric_limits<quint16>::max());

@@ -59,6 +59,7 @@ public:
   template <class Widget>
   Widget* Add(int id, Widget* widget, const char* label = "") {
     widget->setObjectName(QString::number(id));
+    widget->setAccessibleName(QObject::tr(label));
     auto* line = new QHBoxLayout;
     if (*label) line->addWidget(new QLabel(QObject::tr(label)));
     line->addWidget(widget);

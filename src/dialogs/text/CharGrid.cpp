@@ -38,6 +38,7 @@ CXCharGrid::CXCharGrid(QWidget* parent) : QWidget(parent) {
   setFixedSize(kColumns * kCell + 1, kRows * kCell + 1);
   setMouseTracking(true);
   setFocusPolicy(Qt::StrongFocus);
+  setAccessibleName(tr("Symbols"));
 }
 
 void CXCharGrid::SetGridFont(const QString& face) {

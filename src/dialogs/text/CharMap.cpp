@@ -53,6 +53,7 @@ CXCharMap::CXCharMap(QWidget* parent)
   m_sample->setObjectName(QStringLiteral("1008"));
   m_sample->setFixedSize(kSampleSide, kSampleSide);
   m_index->setObjectName(QStringLiteral("1133"));
+  m_index->setAccessibleName(tr("Index:"));
   m_index->setDecimals(0);
   m_index->setRange(1, 999999);
   m_index->setToolTip(tr("The number of the next symbol that is saved"));

@@ -48,6 +48,7 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
   m_context->setTextFormat(Qt::RichText);
   m_context->setMinimumSize(340, 48);
   m_word->setObjectName(QStringLiteral("1801"));
+  m_word->setAccessibleName(tr("Result:"));
   auto* layout = new QGridLayout(this);
   layout->addWidget(m_context, 0, 0, 1, 2);
   layout->addWidget(new QLabel(tr("Result:")), 1, 0);

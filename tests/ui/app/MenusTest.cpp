@@ -2,10 +2,12 @@
 #include <set>
 
 #include <QAbstractButton>
+#include <QAccessible>
 #include <QComboBox>
 #include <QFileDialog>
 #include <QGroupBox>
 #include <QLabel>
+#include <QListView>
 #include <QRegularExpression>
 
 #include "commands/CommandTable.h"
@@ -153,10 +155,10 @@ TEST(MenusTest, ANewYearIsEditedAndGroupedByItsContextMenu) {
 namespace {
 
 // Commands, menus, panes and dialogs speak American English. Names, as those of typefaces, are no words of
-// it.
-class SpellingTest : public EditingTest {
+// it. Whatever can be used has a name.
+class WordsTest : public EditingTest {
 protected:
-  ~SpellingTest() override {
+  ~WordsTest() override {
     for (const QString& text : m_wrong) ADD_FAILURE() << text.toStdString();
   }
 
@@ -172,8 +174,9 @@ protected:
   }
   void CheckAllIn(const QWidget& window) {
     Check(window.windowTitle());
-    for (const QWidget* part : window.findChildren<QWidget*>()) {
+    for (QWidget* part : window.findChildren<QWidget*>()) {
       Check(part->toolTip());
+      CheckName(*part);
       if (qobject_cast<const QLabel*>(part) || qobject_cast<const QAbstractButton*>(part))
         Check(part->property("text").toString());
       if (const auto* box = qobject_cast<const QGroupBox*>(part)) Check(box->title());
@@ -183,6 +186,23 @@ protected:
     }
   }
 
+  // Screen readers say the name of a field, and of what is chosen in a list.
+  void CheckName(QWidget& part) {
+    const auto* list = qobject_cast<QListView*>(&part);
+    const bool isField =
+        !qobject_cast<QAbstractScrollArea*>(&part) && part.focusPolicy() != Qt::NoFocus && !part.focusProxy();
+    bool hasName =
+        !isField || !QAccessible::queryAccessibleInterface(&part)->text(QAccessible::Name).isEmpty();
+    for (int row = 0; list && row < list->model()->rowCount(); ++row) {
+      const QModelIndex item = list->model()->index(row, 0);
+      hasName &= !(item.data().toString() + item.data(Qt::AccessibleTextRole).toString()).isEmpty();
+    }
+    if (!hasName)
+      m_wrong.insert(
+          QStringLiteral("%1 %2 in %3 has no name")
+              .arg(part.metaObject()->className(), part.objectName(), part.window()->windowTitle()));
+  }
+
 private:
   const Speller m_speller;
   std::set<QString> m_wrong;
@@ -190,7 +210,7 @@ private:
 
 }  // namespace
 
-TEST_F(SpellingTest, OfCommandsMenusAndPanes) {
+TEST_F(WordsTest, OfCommandsMenusAndPanes) {
   ASSERT_TRUE(Speller().HasDictionary());
   for (const std::span<const Command> group : CommandGroups()) {
     for (const Command& command : group) {
@@ -208,11 +228,12 @@ TEST_F(SpellingTest, OfCommandsMenusAndPanes) {
   for (const ContextMenuRow& row : ContextMenus()) checkMenu(row.items);
   for (const PaneDescriptor& pane : PaneDescriptors()) {
     Check(QString::fromUtf8(pane.caption));
-    CheckAllIn(*frame.ShowPane(pane.id));
+    frame.ShowPane(pane.id);
   }
+  CheckAllIn(frame);
 }
 
-TEST_F(SpellingTest, OfDialogs) {
+TEST_F(WordsTest, OfDialogs) {
   // Those for files show the names of the user's folders.
   CancelsDialogs dialogs([this](const QWidget& dialog) {
     if (!qobject_cast<const QFileDialog*>(&dialog)) CheckAllIn(dialog);
