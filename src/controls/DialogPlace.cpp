@@ -20,3 +20,8 @@ void MoveBeside(QDialog& dialog, const QRect& onScreen) {
   // Over its edge where nothing else is left.
   dialog.move(room.right() - size.width(), room.top());
 }
+
+int RoomAboveButtons(const QDialog& dialog) {
+  constexpr int kTitleAndButtons = 120;
+  return dialog.screen()->availableGeometry().height() - kTitleAndButtons;
+}

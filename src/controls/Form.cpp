@@ -4,6 +4,8 @@
 #include <QGridLayout>
 #include <QLabel>
 #include <QPushButton>
+#include <QScrollArea>
+#include <QScrollBar>
 
 #include "controls/NumberBox.h"
 
@@ -282,4 +284,15 @@ void FormWidget::TakeTypedText() const {
 void FormWidget::StoreTouched(void* values) const {
   for (const std::unique_ptr<Line>& line : m_lines)
     if (line->isTouched) line->field.set(values, line->field.get(m_values));
+}
+
+QWidget* ScrollingArea(FormWidget* form) {
+  auto* area = new QScrollArea;
+  area->setFrameShape(QFrame::NoFrame);
+  area->setWidgetResizable(true);
+  area->setFocusPolicy(Qt::NoFocus);
+  area->setWidget(form);
+  area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+  area->setMinimumWidth(form->minimumSizeHint().width() + area->verticalScrollBar()->sizeHint().width());
+  return area;
 }

@@ -379,6 +379,9 @@ private:
   int m_steppedField = 0;
 };
 
+// For less room than the form needs: scrolls upwards and down.
+QWidget* ScrollingArea(FormWidget* form);
+
 template <class Values>
 class Form : public FormWidget {
 public:

@@ -14,7 +14,12 @@ FormDialog::FormDialog(const QString& title, FormWidget* form, QWidget* parent) 
   auto* layout = new QVBoxLayout(this);
   // Short forms would cut the title. A least width of the dialog itself would let it cut the form.
   layout->addStrut(fontMetrics().horizontalAdvance(title) + kTitleButtons);
-  layout->addWidget(form, 1);
+  QWidget* content = form;
+  if (const int room = RoomAboveButtons(*this); form->minimumSizeHint().height() > room) {
+    content = ScrollingArea(form);
+    content->setMinimumHeight(room);
+  }
+  layout->addWidget(content, 1);
   layout->addWidget(buttons);
   form->FocusFirst();
 }

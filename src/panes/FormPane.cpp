@@ -2,23 +2,13 @@
 
 #include <QAbstractButton>
 #include <QKeyEvent>
-#include <QScrollArea>
-#include <QScrollBar>
 #include <QVBoxLayout>
 
 ScrollingPane::ScrollingPane(Workspace& workspace, FormWidget* form, int applyButton)
     : Pane(workspace), m_form(form), m_applyButton(applyButton) {
-  auto* area = new QScrollArea;
-  area->setFrameShape(QFrame::NoFrame);
-  area->setWidgetResizable(true);
-  area->setFocusPolicy(Qt::NoFocus);
-  area->setWidget(form);
-  // Only upwards and down.
-  area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-  area->setMinimumWidth(form->minimumSizeHint().width() + area->verticalScrollBar()->sizeHint().width());
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);
-  layout->addWidget(area);
+  layout->addWidget(ScrollingArea(form));
 }
 
 void ScrollingPane::LetApply(bool isUseful) { m_form->Let(m_applyButton, isUseful); }

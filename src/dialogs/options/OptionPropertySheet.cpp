@@ -8,6 +8,7 @@
 #include <QStackedWidget>
 #include <QTreeWidget>
 
+#include "controls/DialogPlace.h"
 #include "dialogs/options/OptionPages.h"
 #include "document/Document.h"
 #include "document/EditStep.h"
@@ -21,8 +22,8 @@ COptionPropertySheet::COptionPropertySheet(const Settings& settings, QWidget* pa
   setWindowTitle(tr("Options"));
   m_tree->setHeaderHidden(true);
   m_tree->setFixedWidth(m_tree->fontMetrics().averageCharWidth() * 32);
-  // Every page's name is seen at once.
-  m_tree->setMinimumHeight(m_tree->fontMetrics().height() * 27);
+  // Every page's name is seen at once, where there is room.
+  m_tree->setMinimumHeight(std::min(m_tree->fontMetrics().height() * 27, RoomAboveButtons(*this)));
   m_tree->setAccessibleName(tr("Pages"));
   AddPages();
 

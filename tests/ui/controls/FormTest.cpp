@@ -131,6 +131,14 @@ TEST(Form, DialogIsAsWideAsItsForm) {
   EXPECT_GT(dialog.width(), form->width());
 }
 
+TEST(Form, DialogKeepsItsButtonsOnTheScreen) {
+  const int screen = QGuiApplication::primaryScreen()->availableGeometry().height();
+  const Field<Values> high = F::Preview(1, {10, screen}, [](QPainter&, const QRectF&, const Values&) {});
+  FormDialog dialog(QStringLiteral("Title"), new Form<Values>({high}), nullptr);
+  dialog.show();
+  EXPECT_LT(dialog.height(), screen);
+}
+
 TEST(Form, AButtonNeedsItsOwnConditionAndSomethingToDo) {
   std::vector<Field<Values>> fields = SomeFields();
   fields.push_back(F::Button(9, "Apply").When<&Values::isOn>());
