@@ -79,6 +79,14 @@ bool IsTrail(const CDiagramObject& object) {
   return curve && !curve->m_closed;
 }
 
+// The ends of a cloud that was drawn by hand may not quite meet.
+bool IsNearlyClosed(const CDiagramObject& object) {
+  const std::shared_ptr<const VectorPath> line = object.OutlinePath();
+  if (!IsTrail(object) || line->IsEmpty()) return false;
+  const RectF size = line->Bounds();
+  return Distance(line->Points().front(), line->LastPoint()) <= std::min(size.width, size.height) / 3;
+}
+
 // In the box round a wall or a trail, but not near its line.
 bool IsBesideLine(const CDiagramObject& object, PointF at, float reach) {
   const ShapeRow* row = FindShapeRow(object);
@@ -114,9 +122,9 @@ const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, float pi
     const Rect bounds = object->GetBoundRect(), around = bounds.Inflated(reach, reach);
     if (!(isText ? bounds : around).Contains(at) || (otherEnd && around.Contains(*otherEnd))) continue;
     if (target && !StandsOn(*target, *object)) continue;
-    // Beside a slanting wall there is nothing to join, and beside a trail one means the map below it.
+    // Beside a line there is nothing to join, and within a trail that comes back one means the map below it.
     if (IsBesideLine(*object, ToFloat(at), static_cast<float>(reach)) &&
-        (!IsTrail(*object) || hasOthersBelow(object)))
+        (!IsNearlyClosed(*object) || hasOthersBelow(object)))
       continue;
     target = object.get();
   }

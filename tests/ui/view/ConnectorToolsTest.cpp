@@ -64,7 +64,8 @@ TEST_F(ConnectorToolsTest, EndsOnACommonGroundStayFree) {
   EXPECT_EQ(Drawn().m_points[1], (Point{340, 460}));
 }
 
-// A line below a heading, a tear-off line along a voucher, a struck price, a way out of a room.
+// A line below a heading, a tear-off line along a voucher, a struck price, a way out of a room, an arrow to a
+// place beside a river.
 TEST_F(ConnectorToolsTest, LinesBeginAndEndWhereTheyAreDrawn) {
   EditStep step(ActivePage());
   auto heading = std::make_unique<CTextObject>();
@@ -76,6 +77,8 @@ TEST_F(ConnectorToolsTest, LinesBeginAndEndWhereTheyAreDrawn) {
   step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{500, 500, 600, 600})).m_locked = true;
   step.Add(std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, 7},
                                          Rect{450, 200, 650, 400}));
+  step.Add(std::make_unique<CCurveObject>(CurveKind::Pencil,
+                                          std::vector<PointF>{{100, 360}, {250, 370}, {400, 480}}));
   step.Commit();
   TakeUp(ConnectorKind::Line);
   for (const auto& [from, to] : {std::pair(Point{100, 343}, Point{300, 343}),
@@ -83,7 +86,8 @@ TEST_F(ConnectorToolsTest, LinesBeginAndEndWhereTheyAreDrawn) {
                                  {{110, 320}, {180, 310}},
                                  {{200, 600}, {450, 650}},
                                  {{550, 550}, {450, 450}},
-                                 {{430, 450}, {500, 350}}}) {
+                                 {{430, 450}, {500, 350}},
+                                 {{60, 420}, {150, 450}}}) {
     Drag(ToFloat(from), ToFloat(to));
     EXPECT_TRUE(Drawn().JoinedObjects().empty()) << from.x << ' ' << from.y;
     EXPECT_EQ(Drawn().m_points[0], from);
