@@ -77,6 +77,9 @@ void OnSaveAsImage(Workspace& workspace) {
     return;
   Write(workspace, options, path);
   if (isOfObject) options.area = last.area;
+  // That of an icon would make the picture of the next page tiny.
+  constexpr double kLeastUsual = 20;
+  if (options.dotsPerInch < kLeastUsual) options.dotsPerInch = last.dotsPerInch;
   last = options;
 }
 

@@ -3,6 +3,7 @@
 #include <QAbstractButton>
 #include <QClipboard>
 #include <QDialog>
+#include <QDoubleSpinBox>
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QMessageBox>
@@ -453,6 +454,27 @@ TEST_F(FileCommandsTest, TheMenuOfAnObjectProposesItsPicture) {
   // The menu has closed by itself.
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   EXPECT_FALSE(isSelectionProposed());
+}
+
+TEST_F(FileCommandsTest, APageBecomesAnIconAndTheNextOneAPicture) {
+  LeaveDialogsAlone();
+  constexpr int kWidth = 1024;
+  const QString path = m_folder.filePath("icon.png");
+  const auto save = [&](auto change) {
+    InDialog([&](QDialog& files) {
+      files.findChild<QLineEdit*>()->setText(path);
+      InDialogThenOk([&](QDialog& dialog) { change(Find<QDoubleSpinBox>(dialog, kWidth)); });
+      files.accept();
+    });
+    RunAndWait(CommandId::SaveAsImage);
+    const int width = QImage(path).width();
+    QFile::remove(path);
+    return width;
+  };
+  const auto keep = [](QDoubleSpinBox&) {};
+  const int usual = save(keep);
+  EXPECT_EQ(save([](QDoubleSpinBox& width) { width.setValue(16); }), 16);
+  EXPECT_EQ(save(keep), usual);
 }
 
 TEST_F(FileCommandsTest, LongTablesTellThatTheyGoOnBelowThePaper) {

@@ -19,7 +19,7 @@ enum ControlId {
   kFileName = 1133,
 };
 
-constexpr double kLeastDots = 10, kMostDots = 2400;
+constexpr double kLeastDots = 1, kMostDots = 2400;
 
 struct PictureValues : PictureOptions {
   // Pixels.
