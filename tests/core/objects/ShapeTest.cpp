@@ -34,6 +34,13 @@ QImage Paint(const CDrawObject& shape) {
 
 }  // namespace
 
+// Each has one of its own, also where a family has several files.
+TEST(Shapes, NumbersOfAFamilyFollowOneAnother) {
+  for (const ShapeFamily family : ShapeFamilies())
+    for (const ShapeRow& row : ShapeRows(family))
+      EXPECT_EQ(FindShapeRow(family, row.subKind), &row) << row.subKind << ' ' << row.name;
+}
+
 TEST(Shapes, EveryListedItemHasAnOutlineInAnyBox) {
   for (const ShapeFamily family : ShapeFamilies()) {
     for (const ShapeRow& row : ShapeRows(family)) {
