@@ -180,6 +180,12 @@ const CTableObject* OpenDataOfShownChart(Page& page) {
   return static_cast<const CTableObject*>(page.Find(id));
 }
 
+bool IsSheetOfChart(const Page& page, const CTableObject& table) {
+  return table.m_shapeId == TableShape::kChartData &&
+         std::ranges::any_of(page.State().Objects(),
+                             [&](const ObjectPtr& object) { return ShowsTable(*object, table); });
+}
+
 const CGraphObject* ChartThatAwaitsData(const Page& page, const CTableObject& table, const CellPick& pick) {
   for (const ObjectPtr& object : page.State().Objects()) {
     if (!ShowsTable(*object, table)) continue;

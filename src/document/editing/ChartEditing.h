@@ -27,6 +27,8 @@ void CreateChartOfShownTable(Page& page, const ChartSettings& settings);
 // selects the one that is there. What is typed there changes the chart. Null where the chart has none and
 // can't get any.
 const CTableObject* OpenDataOfShownChart(Page& page);
+// Whether a chart's numbers are typed there, as in a spreadsheet. Others have the same style, too.
+bool IsSheetOfChart(const Page& page, const CTableObject& table);
 // Whether the table shows a chart's data and nothing is picked but the first number, as after asking for it.
 const CGraphObject* ChartThatAwaitsData(const Page& page, const CTableObject& table, const CellPick& pick);
 // Nobody has typed anything yet.

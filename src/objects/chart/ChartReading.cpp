@@ -44,8 +44,9 @@ struct TakenTable {
     const HeadingsOfTable headings{table.HeadingRows() > 0 && !rows.empty() && rows.front() == 0,
                                    table.HeadingColumns() > 0 && !columns.empty() && columns.front() == 0};
     // Headings have names that nobody typed: "C1", or "S1" from a chart.
-    const QChar letter = table.m_shapeId == TableShape::kChartData ? u'S' : u'C';
+    const bool mayBeOfChart = table.m_shapeId == TableShape::kChartData;
     const auto isTyped = [&](int row, int column, const QString& text) {
+      const QChar letter = mayBeOfChart && text.startsWith(u'S') ? u'S' : u'C';
       return (row >= table.HeadingRows() || !IsNumberOnly(text, letter, CTableObject::kMostColumns)) &&
              (column >= table.HeadingColumns() || !IsNumberOnly(text, u'R', CTableObject::kMostRows));
     };

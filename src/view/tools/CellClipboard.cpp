@@ -3,6 +3,7 @@
 #include "document/Document.h"
 #include "document/LongTables.h"
 #include "document/editing/CellCopies.h"
+#include "document/editing/ChartEditing.h"
 #include "document/editing/Placing.h"
 #include "document/editing/TableEditing.h"
 #include "interchange/CopyMark.h"
@@ -83,7 +84,7 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
   if (!copied || !CanPasteCells(page, *copied)) return false;
   const bool isOneCell = copied->RowCount() * copied->ColumnCount() == 1;
   // A chart's data have one line in each cell.
-  const bool areWords = given && (isOneCell || !text.IsTable()) && table->m_shapeId != TableShape::kChartData;
+  const bool areWords = given && (isOneCell || !text.IsTable()) && !IsSheetOfChart(page, *table);
   if (isTyping && (areWords || (isOneCell && IsAmongWords()))) return false;
   const CInplaceEditor::Pause typing;
   TellOfLostTexts(workspace, PasteCells(page, *copied, !given || text.isFormatted));

@@ -1,6 +1,7 @@
 #include "view/tools/TableTexts.h"
 
 #include "controls/KeptColours.h"
+#include "document/editing/ChartEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/table/ReadableLetters.h"
@@ -230,7 +231,7 @@ EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& 
   const auto* table = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
   if (table && table->LookOf(part)) extras.commands = CellCommands(view, part, table->Traits().IsPlainGrid());
   extras.leave = [&view, id, part](EditorExit exit) { GoOn(view, id, part, exit); };
-  extras.isOneLine = table && table->m_shapeId == TableShape::kChartData;
+  extras.isOneLine = table && IsSheetOfChart(view.ActivePage(), *table);
   if (table && table->Traits().IsGrid() && part.kind != Kind::Title) {
     extras.cell = [&view, id, part] {
       const auto* typed = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));

@@ -6,6 +6,7 @@
 
 #include "document/EditStep.h"
 #include "document/Selecting.h"
+#include "document/editing/ChartEditing.h"
 #include "document/editing/TableEditing.h"
 #include "document/editing/TextArtEditing.h"
 #include "document/editing/TextEditing.h"
@@ -123,7 +124,7 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
   const bool goesOnDrawing = view.CurrentToolId() == ToolId::Draw && table && !table->Traits().IsGrid();
   if (view.CurrentToolId() != ToolId::Select && !goesOnDrawing) view.ResetToolState();
   if (owner->m_objectKind == ObjectKind::Table) PickPart(page, TablePart::From(text));
-  const bool isChartData = table && table->m_shapeId == TableShape::kChartData;
+  const bool isChartData = table && IsSheetOfChart(page, *table);
   const auto* dimension = dynamic_cast<const CConnector*>(owner);
   const bool isMeasured =
       dimension && IsDimension(dimension->m_connectorKind) && !dimension->m_labelTyped;

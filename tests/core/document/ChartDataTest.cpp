@@ -561,6 +561,7 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
       // Its headings take the first row and column of the grid. An empty column at the end has nothing to
       // show.
       {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2/R1 12.5 3/R2 4 5"},
+      {TableShape::kChartData, false, "4|5|6|/7|8|9|/|||", "C1 C2 C3/R1 4 5 6/R2 7 8 9"},
   };
   for (const Case& one : cases) {
     Page page;

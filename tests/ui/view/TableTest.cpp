@@ -6,6 +6,7 @@
 #include "TypedText.h"
 #include "ViewFixture.h"
 #include "commands/TableCommands.h"
+#include "document/editing/ChartEditing.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/TableCellEditing.h"
@@ -22,6 +23,12 @@ protected:
   const CTableObject& AddTable(TableShapeId shapeId, int rows = 3, int columns = 3) {
     PlaceTableAt(ActivePage(), shapeId, rows, columns, {}, {100, 100});
     return Table();
+  }
+  // Where a chart's numbers are typed.
+  void AddSheet() {
+    const ObjectId table = AddTable(TableShape::kChartData).m_id;
+    CreateChartOfShownTable(ActivePage(), ChartOfTable(Table()));
+    ActivePage().Select(table);
   }
   const CTableObject& Table() { return *ShownTable(ActivePage()); }
   QTextEdit* Editor() { return View().viewport()->findChild<QTextEdit*>(QStringLiteral("1011")); }
@@ -142,7 +149,7 @@ TEST_F(TableViewTest, TabInTheLastCellBeginsARow) {
 }
 
 TEST_F(TableViewTest, ANewRowStaysWhereCellsArePickedFromIt) {
-  AddTable(TableShape::kChartData);
+  AddSheet();
   const auto middleOf = [this](int row) {
     return ToFloat(Table().FrameOf({TablePart::Kind::Cell, row, 0})).Centre();
   };
@@ -559,7 +566,7 @@ TEST_F(TableViewTest, OneColumnOfASpreadsheetFillsCells) {
 
 // Its cells have no lines.
 TEST_F(TableViewTest, LinesFillTheCellsOfAChartsData) {
-  AddTable(TableShape::kChartData);
+  AddSheet();
   Click(ToFloat(Table().FrameOf({TablePart::Kind::Cell, 0, 0})).Centre());
   QGuiApplication::clipboard()->setText(QStringLiteral("100\n200\n"));
   QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
@@ -569,8 +576,23 @@ TEST_F(TableViewTest, LinesFillTheCellsOfAChartsData) {
   EXPECT_EQ(Text(0, 0), "300");
 }
 
-TEST_F(TableViewTest, ANumberReplacesTheOneThatUndoBroughtBack) {
+// But any table can have the same style.
+TEST_F(TableViewTest, WordsStayInATableThatIsNoChartsData) {
   AddTable(TableShape::kChartData);
+  const PointF cell = ToFloat(Table().FrameOf({TablePart::Kind::Cell, 0, 0})).Centre();
+  Click(cell);
+  QTest::keyClicks(Editor(), QStringLiteral("Math"));
+  CInplaceEditor::CommitCurrent();
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  Click(cell);
+  QTest::keyClick(Editor(), Qt::Key_End);
+  QTest::keyClick(Editor(), Qt::Key_Return);
+  QTest::keyClicks(Editor(), QStringLiteral("2"));
+  EXPECT_EQ(Text(0, 0), "Math\r\n2");
+}
+
+TEST_F(TableViewTest, ANumberReplacesTheOneThatUndoBroughtBack) {
+  AddSheet();
   const auto type = [this](const char* number, Qt::Key key) {
     QTest::keyClicks(Editor(), QString::fromLatin1(number));
     QTest::keyClick(Editor(), key);
