@@ -186,6 +186,16 @@ private:
   QThreadPool m_workers;
 };
 
+// Takes paper and orientation from a dialog, but not its borders: turned into millimetres and back, they come
+// out a hair too narrow for many printers, and the toolkit refuses the whole layout then.
+class Printer final : public QPrinter {
+public:
+  Printer() : QPrinter(HighResolution) {}
+  bool setPageLayout(const QPageLayout& layout) override {
+    return setPageOrientation(layout.orientation()) && setPageSize(layout.pageSize());
+  }
+};
+
 // After the dialog, as each printer has papers of its own. The dialog always sets the one that its properties
 // show, but only who has confirmed these has chosen it, and not the usual one, with which they open.
 void PrepareAgain(const CKaliqDoc& document, QPrinter& printer, const QPrintDialog& dialog) {
@@ -232,7 +242,7 @@ static void TellPrinted(Workspace& workspace, const QString& done, const Documen
 }
 
 void OnFilePrint(Workspace& workspace) {
-  const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
+  const auto printer = std::make_shared<Printer>();
   PreparePrinter(workspace.Document(), *printer);
   // By which the dialog calls a file to print to.
   printer->setDocName(workspace.Document().Title());
@@ -264,7 +274,7 @@ void OnFilePrint(Workspace& workspace) {
 }
 
 void OnFilePrintPreview(Workspace& workspace) {
-  QPrinter printer(QPrinter::HighResolution);
+  Printer printer;
   PreparePrinter(workspace.Document(), printer);
   // Its button for PDF files proposes it.
   printer.setDocName(QFileInfo(workspace.Document().Title()).completeBaseName());
