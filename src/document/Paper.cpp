@@ -39,6 +39,8 @@ QSizeF DotsOf(const QPageLayout& sheet, double dotsPerInch) {
 QPageSize PaperFor(const QPageSize& wanted, const QList<QPageSize>& papers, const QPageSize& usual,
                    const QPageSize& largest) {
   const auto isWanted = [&](const QPageSize& paper) { return paper.isEquivalentTo(wanted); };
+  // Some have more than one of a size, such as one without borders.
+  if (isWanted(usual)) return usual;
   if (papers.isEmpty() || std::ranges::any_of(papers, isWanted)) return wanted;
   const auto holdsIt = [size = wanted.sizePoints()](QSize paper) { return size.expandedTo(paper) == paper; };
   // A new page is a little wider than A4, and bleed is no reason for other paper.

@@ -246,6 +246,8 @@ TEST(Paper, IsTheDocumentsOwnIfThePrinterHasIt) {
   const QPageSize own = SheetOf({}).pageSize();
   EXPECT_EQ(PaperFor(a5, {letter, a4, a5}, a4, {}), a5);
   EXPECT_EQ(PaperFor(own, {letter, a4, a5}, letter, {}), letter);
+  const QPageSize borderless(a4.sizePoints(), "Borderless A4");
+  EXPECT_EQ(PaperFor(a4, {a4, borderless}, borderless, {}), borderless);
   // A file has any.
   EXPECT_EQ(PaperFor(own, {}, {}, {}), own);
   // A roll is cut only for what is too large for its usual paper.
