@@ -233,11 +233,33 @@ static QString PrintFile(const DocumentContents& contents, QPrinter& printer, co
   return progress.IsCancelled() ? QString() : ReplaceFile(path, pages.readAll());
 }
 
-static void TellPrinted(Workspace& workspace, const QString& done, const DocumentContents& contents,
-                        const QPageRanges& ranges) {
+// Into the file if there is one, else on paper. Returns why it can't be had, if so.
+static QString Print(const DocumentContents& contents, QPrinter& printer, const QString& file,
+                     Progress& progress) {
+  if (PagesToPrint(static_cast<int>(contents.pages.size()), printer.pageRanges(), false, false).empty())
+    return QObject::tr("The document has no such page.");
+  if (!file.isEmpty()) return PrintFile(contents, printer, file, progress);
+  const bool isSent = PrintPages(contents, printer, progress);
+  // The toolkit calls everything sent, also when nobody was there to take it.
+  const QPrinterInfo info(printer);
+  if (!isSent || info.isNull())
+    return QObject::tr("The document could not be printed on %1.").arg(printer.printerName());
+  if (info.state() == QPrinter::Error)
+    return QObject::tr("The printer %1 is stopped. It prints the document once it is started again.")
+        .arg(printer.printerName());
+  return {};
+}
+
+static void TellPrinted(Workspace& workspace, const QString& reason, const DocumentContents& contents,
+                        const QPrinter& printer, const QString& file) {
+  if (!reason.isEmpty()) return workspace.Tell(reason);
   int rows = 0;
-  for (const int page : PagesToPrint(static_cast<int>(contents.pages.size()), ranges, false, false))
+  for (const int page :
+       PagesToPrint(static_cast<int>(contents.pages.size()), printer.pageRanges(), false, false))
     rows += RowsBelowPaper(*contents.pages[static_cast<size_t>(page - 1)].state, contents.setup);
+  const QString done =
+      file.isEmpty() ? QObject::tr("The document was sent to the printer %1.").arg(printer.printerName())
+                     : QObject::tr("%1 is written.").arg(file);
   workspace.ShowStatus(WithRowsBelowPaper(done, rows));
 }
 
@@ -259,16 +281,10 @@ void OnFilePrint(Workspace& workspace) {
   if (!file.isEmpty()) printer->setDocName(QFileInfo(workspace.Document().Title()).completeBaseName());
   const DocumentContents contents = workspace.Document().Contents();
   const auto print = [printer, file, contents](Progress& progress) {
-    if (!file.isEmpty()) return PrintFile(contents, *printer, file, progress);
-    return PrintPages(contents, *printer, progress)
-               ? QString()
-               : QObject::tr("The document could not be printed on %1.").arg(printer->printerName());
+    return Print(contents, *printer, file, progress);
   };
-  const auto tell = [&workspace, file, contents, ranges = printer->pageRanges()](const QString& reason) {
-    if (!reason.isEmpty()) return workspace.Tell(reason);
-    const QString done =
-        file.isEmpty() ? QObject::tr("The document is printed.") : QObject::tr("%1 is written.").arg(file);
-    TellPrinted(workspace, done, contents, ranges);
+  const auto tell = [&workspace, printer, file, contents](const QString& reason) {
+    TellPrinted(workspace, reason, contents, *printer, file);
   };
   WorkBeside(workspace, QObject::tr("Print"), print, tell, AtClosing::Ask);
 }
@@ -292,9 +308,10 @@ void OnFilePrintPreview(Workspace& workspace) {
     if (target->paintEngine()->type() == QPaintEngine::Picture) return sheets.Paint(*target);
     // The dialog has a button to print, too, and closes when that is done.
     PrepareAgain(workspace.Document(), *target, *preview.findChild<QPrintDialog*>());
+    const QString file = target->outputFileName();
     Progress progress;
-    if (WithBusyMouse([&] { return PrintPages(contents, *target, progress); }))
-      TellPrinted(workspace, QObject::tr("The document is printed."), contents, target->pageRanges());
+    const QString reason = WithBusyMouse([&] { return Print(contents, *target, file, progress); });
+    TellPrinted(workspace, reason, contents, *target, file);
   });
   preview.exec();
 }

@@ -426,6 +426,17 @@ TEST_F(FileCommandsTest, PdfLiesBesideTheDocumentOrWhereTheUserSays) {
   RunAndWait(CommandId::OutputToPdf);
 }
 
+TEST_F(FileCommandsTest, PrintingTellsThatThereIsNoSuchPage) {
+  Expect({"OK"});
+  InDialog([](QDialog& dialog) {
+    dialog.findChild<QAbstractButton*>("pagesRadioButton")->setChecked(true);
+    dialog.findChild<QLineEdit*>("pagesLineEdit")->setText("7");
+    dialog.accept();
+  });
+  RunAndWait(CommandId::Print);
+  EXPECT_EQ(m_texts, QStringList("The document has no such page."));
+}
+
 TEST_F(FileCommandsTest, TheMenuOfAnObjectProposesItsPicture) {
   LeaveDialogsAlone();
   m_frame.show();
