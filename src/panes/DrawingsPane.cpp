@@ -66,7 +66,10 @@ const std::vector<GalleryRow>& Galleries() {
         {GardenPlants, "Garden"}},
        true},
       {CommandId::Solids, "3D Solids", ShapeCategory::Solids, {{Solids}}},
-      {CommandId::FlowChart, "Flow Chart", ShapeCategory::FlowChart, {{}}},
+      {CommandId::FlowChart,
+       "Flow Chart",
+       ShapeCategory::FlowChart,
+       {{.most = 92}, {.least = 261}, {.heading = "Data Flow", .least = 93, .most = 106}}},
       {CommandId::Plants,
        "Plant",
        ShapeCategory::Nature,
@@ -90,7 +93,7 @@ const std::vector<GalleryRow>& Galleries() {
         {.heading = "Picture Cards", .least = 751, .most = 759},
         {.heading = "Branches and Boxes", .least = 760, .most = TableShape::kLastDesign},
         {.heading = "Diagram Shapes", .least = 301, .most = 385},
-        {.heading = "Callouts", .least = 391, .most = 409}}},
+        {.heading = "Callouts", .least = TableShape::kFirstCallout, .most = TableShape::kLastCallout}}},
       {CommandId::Connectors,
        "Connectors",
        ShapeCategory::Connectors,
@@ -181,6 +184,12 @@ bool IsTableCategory(ShapeCategory category) {
          category == ShapeCategory::Tables;
 }
 
+// Boxes of which little is there to see but their words.
+bool IsMostlyWords(TableShapeId id) {
+  constexpr TableShapeId kAnnotation = 162;
+  return id == kAnnotation || (id >= TableShape::kFirstCallout && id <= TableShape::kLastCallout);
+}
+
 std::unique_ptr<CTableObject> MakeTableSample(TableShapeId id) {
   constexpr int kRows = 4, kColumns = 3, kCellWidth = 24, kCellHeight = 20;
   const bool isGrid = TableTraitsOf(id).IsGrid();
@@ -200,6 +209,15 @@ std::unique_ptr<CTableObject> MakeTableSample(TableShapeId id) {
     table->DistributeRows();
   else
     table->SetDefaultSize();
+  // Letters and marks are as large in any box: in the picture of a large one they would be lost.
+  constexpr int kLarge = 200;
+  const int width = table->m_rect.Width(), height = table->m_rect.Height();
+  if (IsMostlyWords(id)) {
+    table->MoveResizeTo({0, 0, 60, 45});
+    table->Cell(0, 0).text = QStringLiteral("Aa");
+  } else if (table->Traits().IsBox() && !table->Traits().isLane && width > kLarge) {
+    table->MoveResizeTo({0, 0, width / 2, height / 2});
+  }
   return table;
 }
 
@@ -254,9 +272,10 @@ QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
   sample->CorrectValues();
   RectF shown{0, 0, kSide, kSide};
   if (box.left == 0) {
-    // Parts of the item can lie outside its box, as the way of a door does.
+    // Parts of the item can lie outside its box, as the way of a door does, and outside its outline.
     constexpr float kRoom = kSide - 2 * kMargin, kLargest = 3;
-    const RectF frame = sample->TransformedFrame();
+    const bool isWhole = IsTableCategory(identity.category) && IsMostlyWords(identity.subKind);
+    const RectF frame = isWhole ? ToFloat(box) : sample->TransformedFrame();
     const float side = kSide * std::max({frame.width / kRoom, frame.height / kRoom, 1 / kLargest});
     shown = {frame.Centre().x - side / 2, frame.Centre().y - side / 2, side, side};
   }

@@ -25,10 +25,7 @@ void TablePainter::PaintOutlineShape() {
   const RectF frame = ToFloat(GridBox());
   const OutlineRow* row = FindTableOutline(m_table.m_shapeId);
   if (!row) return;
-  TableOutline shape;
-  AddNotation(shape, row->notation, frame);
-  shape.outline.SetRule(FillRule::Winding);
-  shape.solid.SetRule(FillRule::Winding);
+  const TableOutline shape = PaintedOutline(row, frame);
   if (m_table.m_shadowShown) {
     constexpr float kShadowDistance = 3;
     VectorPath shadow = shape.outline;

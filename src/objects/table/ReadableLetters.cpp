@@ -2,6 +2,7 @@
 
 #include <QSet>
 
+#include "objects/table/outlines/TableOutlines.h"
 #include "platform/ColourMath.h"
 #include "platform/TextLines.h"
 
@@ -16,10 +17,9 @@ ColorRef Faded(ColorRef color, bool fades) {
 }
 
 std::optional<ColorRef> GroundOfBox(const CTableObject& table, const TablePart& part) {
-  // Some have their text below or beside them.
-  VectorPath outline;
-  table.AddShapePath(outline, ToFloat(table.m_rect));
-  if (!outline.Contains(ToFloat(table.FrameOf(part)).Centre())) return {};
+  // Some have their text below or beside them, or consist of lines alone.
+  const TableOutline shape = PaintedOutline(FindTableOutline(table.m_shapeId), ToFloat(table.m_rect));
+  if (!shape.outline.Contains(ToFloat(table.FrameOf(part)).Centre())) return {};
   if (table.m_shapeId == TableShape::kThreeRowBox && part.row > 0) return 0xFFFFFF;  // its white part
   return Faded(table.m_backgroundColor,
                table.m_gradientBackground && table.m_backgroundStyle < TableBackground::Uniform);

@@ -67,10 +67,12 @@ void CTableObject::AddShapePath(VectorPath& path, const RectF& box) const {
   TableOutline shape;
   if (const OutlineRow* row = Traits().IsBox() ? FindTableOutline(m_shapeId) : nullptr)
     AddNotation(shape, row->notation, box);
-  if (shape.outline.IsEmpty())
-    path.AddRectangle(box);
-  else
+  // Lines that enclose nothing stand for their frame: what joins it ends beside the words.
+  const FigureRange figures = shape.outline.Figures();
+  if (std::ranges::any_of(figures, &PathFigure::isClosed))
     path.Append(shape.outline);
+  else
+    path.AddRectangle(box);
 }
 
 // Grid and title may stand beside their shadow, and a second frame around the first. The text of a box may be

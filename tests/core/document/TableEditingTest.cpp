@@ -615,9 +615,12 @@ TEST_F(TableEditingTest, NewGroundsKeepLettersReadable) {
   ApplyFillColorToSelection(page, kNavy);
   EXPECT_EQ(color(0, 0), 0xFFFFFFu);
   EXPECT_EQ(color(1, 0), 0u);
-  Place(34, 1, 1);
-  ApplyFillColorToSelection(page, kNavy);
-  EXPECT_EQ(color(0, 0), 0xFFFFFFu);
+  // Boxes within one another, and words beside a line.
+  for (const auto& [id, letters] : {std::pair(34, 0xFFFFFFu), {126, 0xFFFFFFu}, {395, 0u}}) {
+    Place(id, 1, 1);
+    ApplyFillColorToSelection(page, kNavy);
+    EXPECT_EQ(color(0, 0), letters) << id;
+  }
 }
 
 TEST_F(TableEditingTest, MergedCellsTakeNoOldWordsAlong) {

@@ -75,6 +75,14 @@ TEST_F(ConnectorTest, EndsAtOutlines) {
   step.Modify(square).m_rotation = 45;
   step.Commit();
   ExpectNear(Line(id).back(), {250 - 50 * std::numbers::sqrt2_v<float>, 30});
+
+  // A box that is open there ends at its side, too, and not behind its words.
+  constexpr TableShapeId kDataStore = 93;
+  EditStep adding(page);
+  const ObjectId store =
+      adding.Add(std::make_unique<CTableObject>(kDataStore, 1, 1, Rect{-200, 0, -100, 60})).m_id;
+  adding.Commit();
+  ExpectNear(Line(Join(ConnectorKind::Arrow, box, store)).back(), {-100, 30});
 }
 
 // Whatever stands where, the line leaves and enters at the sides, and never runs through what it joins.

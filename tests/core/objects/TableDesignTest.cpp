@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <QSet>
+
 #include "document/PageState.h"
 #include "document/editing/ImageEditing.h"
 #include "objects/table/TableGallery.h"
 #include "objects/table/designs/TableDesigns.h"
+#include "objects/table/outlines/TableOutlines.h"
 
 namespace {
 
@@ -59,6 +62,21 @@ TEST(TableDesign, EachIsWhole) {
     table.ApplyStylePreset(id);
     EXPECT_EQ(table.m_borderWidth, 1) << "no row in TablePresets.cpp";
   }
+}
+
+// Of several numbers that look the same one is enough.
+TEST(TableGallery, OffersEveryOutline) {
+  QSet<QByteArray> offered;
+  const auto lookOf = [](const OutlineRow& row) { return QByteArray(row.notation) + '>' + row.pointer; };
+  for (const std::span<const TableGalleryItem> items : {FlowchartItems(), ProcessItems(), TableItems()})
+    for (const TableGalleryItem& item : items)
+      if (const OutlineRow* row = FindTableOutline(item.id)) offered.insert(lookOf(*row));
+  for (const auto rows : {FlowchartOutlines(), ProcessOutlines(), DiagramOutlines(), CalloutOutlines()})
+    for (const OutlineRow& row : rows) {
+      // A text alone is what the text tool draws.
+      const bool isSeen = *row.notation || *row.pointer;
+      EXPECT_TRUE(!isSeen || offered.contains(lookOf(row))) << row.ids.front() << " has no gallery item";
+    }
 }
 
 TEST(TableDesign, ItemsHaveAPlaceAndATextOfTheirOwnAtAnyCountAndSize) {

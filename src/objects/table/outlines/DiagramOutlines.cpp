@@ -25,10 +25,10 @@ std::span<const OutlineRow> DiagramOutlines() {
       {{372}, "@diamond 0 0 W H M 0 0 L 0 H"},
       {{373}, "R 0 0 W H M 0 H/4 L W/4 0 | M 3W/4 0 L W H/4 | M W 3H/4 L 3W/4 H | M W/4 H L 0 3H/4"},
       {{374}, "@diamond 0 0 W H M 3W/8 H/8 L 5W/8 H/8 | M W/8 3H/8 L W/8 5H/8 | M 3W/8 7H/8 L 5W/8 7H/8 | "
-              "M 7W/8 3H/8 L 7W/8 5H/8"},
+              "M 7W/8 3H/8 L 7W/8 5H/8", "W/8 0 3W/4 H"},
       {{377}, "R 0 0 W H M 0 H/4 L W H/4", "0 H/4 W 3H/4"},
       {{378}, "E 0 0 W H M 0 H/2 L W H/2"},
-      {{380}, "E 0 0 W H M .1464W .1464H L .8536W .1464H | M .1464W .8536H L .8536W .8536H"},
+      {{380}, "E 0 0 W H M .1464W .1464H L .8536W .1464H | M .1464W .8536H L .8536W .8536H", "W/8 0 3W/4 H"},
       {{381}, "M 0 0 L W/2 0 A 0 0 W H -90 180 L 0 H Z"},
       {{383}, "M 0 0 L W 0 L W H/2 L W/2 H L 0 H/2 Z", "0 0 W 2H/3"},
       {{384}, "M W/5+5 H/5 L W/2 H/2-5 L 4W/5-5 H/5 L 4W/5 H/5+5 L W/2+5 H/2 L 4W/5 4H/5-5 L 4W/5-5 4H/5 "

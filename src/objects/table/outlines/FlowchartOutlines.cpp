@@ -1,6 +1,8 @@
 #include "objects/table/outlines/TableOutlines.h"
 
 std::span<const OutlineRow> FlowchartOutlines() {
+  // On what is solid or full of lines nobody could read it.
+  constexpr const char* kBelow = "-W/2-4 H 2W+8 30";
   // clang-format off
   static const std::vector<OutlineRow> rows{
       {{92, 262, 287}, "R 0 0 W H"},
@@ -45,17 +47,19 @@ std::span<const OutlineRow> FlowchartOutlines() {
       {{84, 272}, "R 0 0 W H M 0 H/6 L W H/6", "0 H/6 W 5H/6"},
       {{85, 95, 290}, "@round30 0 0 W H M 0 H/5 L W H/5", "0 H/5 W 4H/5"},
       {{93}, "M 0 0 L W 0 | M 0 H L W H"},
-      {{96}, "R 4 4 W-4 H-4 * M 0 0 L W-3 0 L W-3 3 L 3 3 L 3 H-3 L 0 H-3 Z"},
+      {{96}, "R 4 4 W-4 H-4 * M 0 0 L W-3 0 L W-3 3 L 3 3 L 3 H-3 L 0 H-3 Z", "4 4 W-4 H-4"},
       {{97}, "M W H L 0 H L 0 0 L W 0 L W/6 0 L W/6 H", "W/6 0 5W/6 H"},
-      {{99, 100}, "@circle 0 0 W H @circle 4 4 W-8 H-8"},
-      {{101}, "@circle 0 0 W H @circle 1 1 W-2 H-2 @circle 2 2 W-4 H-4 @circle 3 3 W-6 H-6 @circle 4 4 W-8 H-8"},
+      {{99, 100}, "@circle 0 0 W H @circle 4 4 W-8 H-8", "W/2-D/2+4 H/2-D/2+4 D-8 D-8"},
+      {{101}, "@circle 0 0 W H * A W/2-D/2 H/2-D/2 D D 0 360 Z A W/2-D/2+4.5 H/2-D/2+4.5 D-9 D-9 0 -360 Z",
+       "W/2-D/2+5 H/2-D/2+5 D-10 D-10"},
       {{102}, "M 0 H/2 C -.3H H/2-.12W .2W-.3H -.12W .2W 0 C .2W -.18W .5W -.18W .5W 0 "
               "C .5W -.18W .8W -.18W .8W 0 C .8W+.3H -.12W W+.3H H/2-.12W W H/2 "
               "C W+.3H H/2+.12W .8W+.3H H+.12W .8W H C .8W H+.18W .5W H+.18W .5W H "
               "C .5W H+.18W .2W H+.18W .2W H C .2W-.3H H+.12W -.3H H/2+.12W 0 H/2 Z"},
-      {{103}, "E -W/4 H/2-W/4 W/2 W/2 M W/2 H/2 | A 0 0 W H 210 300 T 8 0 0 8"},
-      {{104}, "E -W/4 H/2+W/4 W/2 W/2 | A 0 0 W H 150 340 T 5 -5 5 5"},
-      {{105}, "E 0 H/4 W H/2 M .1464W .3232H L .1464W .1464H | M .8536W .3232H L .8536W .1464H", "0 H/4 W H/2"},
+      {{103}, "E -W/4 H/2-W/4 W/2 W/2 M W/2 H/2 | A 0 0 W H 210 300 T 8 0 0 8", "W/4 0 3W/4 H"},
+      {{104}, "E -W/4 H/2+W/4 W/2 W/2 | A 0 0 W H 150 340 T 5 -5 5 5", "W/8 0 3W/4 H"},
+      {{105}, "E 0 H/4 W H/2 M .1464W .3232H L .1464W .1464H | M .8536W .3232H L .8536W .1464H",
+       "W/8 H/4 3W/4 H/2"},
       {{106}, "R W/4 0 3W/4 H/4 M W/4 H/8 L 0 H", "W/4 0 3W/4 H/4"},
       {{261}, "R 0 0 W H * M W H-10 L W H L W-10 H Z"},
       {{264}, "@document 0 0 W H * M W-15 3H/4-5 L W 3H/4-15 L W 3H/4 Z", "0 0 W 3H/4"},
@@ -66,11 +70,11 @@ std::span<const OutlineRow> FlowchartOutlines() {
       {{277}, "@cylinder 0 0 W H M 0 3H/20+2 A 0 2 W 3H/10 180 -180 | M 0 3H/20+4 A 0 4 W 3H/10 180 -180",
        "0 3H/10+4 W 7H/10-4"},
       {{279}, "R 0 0 W H M 3W/4 0 L 3W/4 H/2 L W/4 H/2 L W/4 0 | M 2W/3 H L 2W/3 2H/3 L W/3 2H/3 L W/3 H | "
-              "R W/3+2 2H/3+2 4 6", "0 0 W H/2"},
+              "R W/3+2 2H/3+2 4 6", kBelow},
       {{280}, "M 0 H L W H L W 0 L 0 0 L 0 3H/4 L 4 3H/4 L 4 3H/4+4 L 0 3H/4+4 Z E W/2-3 H/2-2 6 6 "
-              "M W/2-3 5 A W/2-3 2 6 6 180 180 L W/2+3 H/2-5 A W/2-3 H/2-8 6 6 0 180 Z"},
-      {{284}, "@diamond 0 0 W H * @diamond 0 0 W H"},
-      {{286}, "R 0 0 W H * R 0 0 W H"},
+              "M W/2-3 5 A W/2-3 2 6 6 180 180 L W/2+3 H/2-5 A W/2-3 H/2-8 6 6 0 180 Z", kBelow},
+      {{284}, "@diamond 0 0 W H * @diamond 0 0 W H", kBelow},
+      {{286}, "R 0 0 W H * R 0 0 W H", kBelow},
       {{288}, "M .15H .65H A 0 .35H .3H .3H 90 180 L W/2+.18H .35H L W/2+.18H 0 "
               "A W-.12H .44H .12H .12H -45 90 L W/2+.18H H L W/2+.18H .65H Z"},
   };

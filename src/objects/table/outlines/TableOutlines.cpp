@@ -13,6 +13,14 @@ const OutlineRow* FindTableOutline(TableShapeId id) {
   return rows.value(id);
 }
 
+TableOutline PaintedOutline(const OutlineRow* row, const RectF& frame) {
+  TableOutline shape;
+  if (row) AddNotation(shape, row->notation, frame);
+  shape.outline.SetRule(FillRule::Winding);
+  shape.solid.SetRule(FillRule::Winding);
+  return shape;
+}
+
 RectF NotatedBox(const char* notation, const RectF& frame) {
   // Read as a rectangle, whose corners tell it.
   TableOutline box;

@@ -24,6 +24,8 @@ std::span<const OutlineRow> CalloutOutlines();
 
 // Null for an identifier without an outline.
 const OutlineRow* FindTableOutline(TableShapeId id);
+// As it is painted, empty without a row. What lies in several of its figures is filled, too.
+TableOutline PaintedOutline(const OutlineRow* row, const RectF& frame);
 // A box written as "x y w h".
 RectF NotatedBox(const char* notation, const RectF& frame);
 // The room of a text in a frame at the origin.
