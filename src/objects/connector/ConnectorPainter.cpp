@@ -112,8 +112,9 @@ void CConnector::PaintLines(Canvas& canvas) const {
   canvas.Stroke(lines.plain, pen);
   const RelationRow* relation = FindRelationRow(m_connectorKind);
   if (relation) {
-    pen = Pen(ToArgb(m_outlineColor), m_outlineWidth);
-    if (relation->isDashed) pen.dashes = {8, 4};
+    pen.brush = SolidBrush{ToArgb(m_outlineColor)};
+    // What somebody chose for this one counts.
+    if (relation->isDashed && pen.dashes.empty()) pen.dashes = {8, 4};
   }
   AddArrowheads(pen, *this);
   if (lines.arrowed.PointCount() > 1) {

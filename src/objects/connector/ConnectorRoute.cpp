@@ -246,8 +246,16 @@ bool CConnector::FaceJoinedObjects() {
     return std::max(from.*axis.low, to.*axis.low) - std::min(from.*axis.high, to.*axis.high);
   };
   const auto face = [&](const Axis& axis, bool isAhead) {
-    start = from.Centre();
-    end = to.Centre();
+    // An end that was slid along its side stays there. One that was drawn into the box comes to the middle.
+    for (const size_t each : {0, 1}) {
+      const Rect& frame = m_ends[each].frame;
+      const Axis& side = &axis == &kSideways ? kUpright : kSideways;
+      const int near = NearEdge(frame.*side.high - frame.*side.low), place = EndPoint(each).*axis.across;
+      const int along = EndPoint(each).*axis.along;
+      const bool isOnSide = along == frame.*axis.low || along == frame.*axis.high;
+      if (!isOnSide || place <= frame.*side.low + near || place >= frame.*side.high - near)
+        EndPoint(each).*axis.across = frame.Centre().*axis.across;
+    }
     start.*axis.along = isAhead ? from.*axis.high : from.*axis.low;
     end.*axis.along = isAhead ? to.*axis.low : to.*axis.high;
   };

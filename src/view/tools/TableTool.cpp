@@ -17,6 +17,14 @@ constexpr int kSmallestSide = 10;
 constexpr int kNewRows = 5, kNewColumns = 4;
 constexpr int kDiagramWidth = 300, kDiagramHeight = 150;
 
+// A group or subprocess is no step before or after what it consists of.
+bool AreSteps(const CTableObject& former, const CTableObject& next) {
+  return IsSameTableFamily(former.m_shapeId, next.m_shapeId) && !LiesWithin(former.m_rect, next.m_rect) &&
+         !LiesWithin(next.m_rect, former.m_rect);
+}
+
+bool IsProcess(const CTableObject& table) { return table.Traits().steps == StepFamily::Process; }
+
 }  // namespace
 
 void TableTool::Draw(const Rect& box) {
@@ -37,11 +45,11 @@ void TableTool::Draw(const Rect& box) {
     table->MoveResizeTo({from.x, from.y, from.x + kDiagramWidth, from.y + kDiagramHeight});
   if (isGrid) table->FitRowsToTexts();
   m_step->StartOver();
-  const CDiagramObject& added = m_step->Add(std::move(table));
+  const auto& added = static_cast<const CTableObject&>(m_step->Add(std::move(table)));
   const ObjectId id = added.m_id;
   const auto* former = dynamic_cast<const CTableObject*>(ActivePage().Find(m_former));
-  if (CurrentSettings().autoConnector && former && IsSameTableFamily(former->m_shapeId, shapeId))
-    m_step->Add(ConnectObjects(*former, added, false));
+  if (CurrentSettings().autoConnector && former && AreSteps(*former, added))
+    m_step->Add(ConnectObjects(*former, added, IsProcess(*former) && IsProcess(added)));
   m_step->Select(id);
   m_step->Show();
   m_last = id;

@@ -271,6 +271,20 @@ TEST_F(ConnectorTest, PartsAreDragged) {
   step.Commit();
   ExpectNear(Line(above).front(), {100, 45});
   ExpectNear(Line(above).back(), {200, 45});
+  // A flow, which changes sides by itself, joins middles, wherever in the boxes it was drawn. Its ends slide,
+  // too.
+  const std::array drawn{Point{90, 45}, Point{310, 110}};
+  auto line = std::make_unique<CConnector>(ConnectorKind::FirstRelation, drawn);
+  line->Attach(0, *page.Find(from), drawn[0]);
+  line->Attach(1, *page.Find(to), drawn[1]);
+  EditStep drawing(page);
+  const ObjectId flow = drawing.Add(std::move(line)).m_id;
+  drawing.Commit();
+  ExpectNear(Line(flow).front(), {100, 30});
+  EditStep sliding(page);
+  sliding.Modify<CConnector>(flow).MoveSegment(0, 0, 12);
+  sliding.Commit();
+  ExpectNear(Line(flow).front(), {100, 42});
   // An end that is dragged away lets go.
   drag(Line(id).back(), 0, 300);
   EXPECT_EQ(Connector(id).JoinedObjects(), std::vector{from});
@@ -352,6 +366,15 @@ TEST_F(ConnectorTest, KeepsItsWayWhenItJoinsNothing) {
     line.MovePoint(0, 0, 0);
     expectChanged(drawn, line, QTransform::fromScale(-1, 1));
   }
+}
+
+TEST_F(ConnectorTest, RelationsShowTheDashesThatSomebodyChose) {
+  const ObjectId id = Join(ConnectorKind::FirstRelation, AddBox({0, 0, 50, 50}), AddBox({200, 0, 250, 50}));
+  const QImage solid = PaintedPage(page.State(), {250, 50});
+  EditStep step(page);
+  step.Modify(id).m_dashStyle = 1;
+  step.Commit();
+  EXPECT_NE(PaintedPage(page.State(), {250, 50}), solid);
 }
 
 TEST_F(ConnectorTest, ArrowheadsAreRemovedByEnd) {

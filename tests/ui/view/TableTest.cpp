@@ -702,6 +702,23 @@ TEST_F(TableViewTest, TheNextStepHangsOnTheOneThatWasClicked) {
   EXPECT_EQ(static_cast<const CConnector&>(*ActivePage().State().Objects().back()).m_ends[0].object, first);
 }
 
+TEST_F(TableViewTest, StepsOfAProcessAreJoinedByFlowsButNotWithTheirGroup) {
+  constexpr TableShapeId kTask = 111, kGroup = 163;
+  const auto draw = [&](TableShapeId id, PointF from, PointF to) {
+    frame.Tools().shapeToDraw = {ShapeCategory::Bpmn, {}, id};
+    View().SetTool(ToolId::Draw);
+    Drag(from, to);
+  };
+  draw(kTask, {100, 100}, {200, 150});
+  draw(kTask, {300, 100}, {400, 150});
+  ASSERT_EQ(ActivePage().State().Objects().size(), 3u);
+  const auto& flow = static_cast<const CConnector&>(*ActivePage().State().Objects().back());
+  EXPECT_EQ(flow.m_connectorKind, ConnectorKind::FirstRelation);
+  draw(kGroup, {80, 80}, {420, 300});
+  draw(kTask, {100, 200}, {200, 250});
+  EXPECT_EQ(ActivePage().State().Objects().size(), 5u);
+}
+
 TEST_F(TableViewTest, TabSelectsWhatItReaches) {
   AddTable(TableShape::kPlainTable);
   TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 0, 1}.Id(), QStringLiteral("old"));
