@@ -60,6 +60,9 @@ struct ExactLine {
   PointF middle;
 };
 
+// What lies nearly above or beside the other end comes to do so. A short line doesn't shrink to a point.
+void Straighten(Point fixed, Point& moved, int reach);
+
 // The parts of a drawn connector.
 struct ConnectorLines {
   // Ticks and extension lines.

@@ -126,6 +126,14 @@ void AddLegs(VectorPath& path, std::span<const Point> given, bool isRounded) {
 
 }  // namespace
 
+void Straighten(Point fixed, Point& moved, int reach) {
+  const int dx = std::abs(fixed.x - moved.x), dy = std::abs(fixed.y - moved.y);
+  if (dx <= reach && dx < dy)
+    moved.x = fixed.x;
+  else if (dy <= reach && dy < dx)
+    moved.y = fixed.y;
+}
+
 // --- Joining ---
 
 void CConnector::Attach(size_t end, const CDiagramObject& object, Point at) {
@@ -357,13 +365,7 @@ void CConnector::SnapStraight() {
   const int reach = snaps ? kNearlyLevel : kSamePlace;
   // What points at something stays there.
   if (m_pointsInto[0] && m_pointsInto[1]) return;
-  const Point fixed = m_points[m_pointsInto[1]];
-  Point& moved = m_points[!m_pointsInto[1]];
-  const int dx = std::abs(fixed.x - moved.x), dy = std::abs(fixed.y - moved.y);
-  if (dx <= reach && dx < dy)
-    moved.x = fixed.x;
-  else if (dy <= reach && dy < dx)
-    moved.y = fixed.y;
+  Straighten(m_points[m_pointsInto[1]], m_points[!m_pointsInto[1]], reach);
 }
 
 // --- Line ---

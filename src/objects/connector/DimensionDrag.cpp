@@ -14,13 +14,6 @@ struct OffsetRow {
 constexpr OffsetRow kOffsets[] = {
     {135, {-6, 6}}, {136, {-6, 6}}, {137, {8, 0}}, {138, {8, 8}}, {139, {-8, 8}}};
 
-void Snap(Point start, Point& end, int reach) {
-  if (std::abs(end.x - start.x) <= reach)
-    end.x = start.x;
-  else if (std::abs(end.y - start.y) <= reach)
-    end.y = start.y;
-}
-
 // The measured points of the first two Offset kinds lie above or beside each other.
 void Align(int number, Point start, Point& end) {
   if (number == 135) end.x = start.x;
@@ -54,11 +47,11 @@ std::vector<Point> LayOutDimension(const DimensionRow& row, std::span<const Poin
   Point end = given[1];
   switch (row.form) {
     case DimensionForm::Ticked:
-      Snap(start, end, kLevel);
+      Straighten(start, end, kLevel);
       if (given.size() == 3) return {start, end, given[2]};
       return {start, end};
     case DimensionForm::Gap:
-      Snap(start, end, kNearlyLevel);
+      Straighten(start, end, kNearlyLevel);
       return {start, end};
     case DimensionForm::Plain:
       return {start, end};
