@@ -147,7 +147,7 @@ Sheet Effects() {
                         curve.m_shadowDirection = ShadowDirection::BottomRight;
                         curve.m_shadowAlpha = effect == 1 ? 10 : 200;
                         curve.m_lightIntensity = 80;
-                        curve.m_lightGradient = 10;
+                        curve.m_lightGradient = 50;
                         if (effect == 16) curve.m_outlineWidth = 6;
                       }});
   const auto contour = [](int fill, int even) {

@@ -66,6 +66,7 @@ void TakeEffect(CTextArtObject& art, const EffectRow& row) {
   art.m_effectOffsetX = row.size;
   art.m_lightAngle = 180;
   art.m_lightIntensity = 100;
+  art.m_lightGradient = 50;
   art.m_italic = row.isItalic;
   // The rings glow about hollow letters.
   if (row.effect == EffectKind::BevelRing) art.m_fillOn = false;

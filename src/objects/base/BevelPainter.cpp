@@ -115,22 +115,34 @@ float AwayFromLight(const CDiagramObject& shape, const SlantedSide& side) {
   return std::abs(std::remainder(side.facing - static_cast<float>(shape.m_lightAngle), 360.f)) / 180;
 }
 
-// Darkest towards the light's angle, lighter and lighter away from it on both sides.
+// Against the usual one. What goes beyond that counts half, or the lightest side would vanish on white paper.
+float LightGradient(const CDiagramObject& shape) {
+  constexpr float kUsual = 50;
+  const auto gradient = static_cast<float>(std::clamp(shape.m_lightGradient, 0, 100));
+  return std::min(gradient, (kUsual + gradient) / 2) / kUsual;
+}
+
+// Darkest towards the light's angle, lighter and lighter away from it on both sides. Pale colours have too
+// little room above them: their darkest side is darker.
+Argb ColourOf(const CDiagramObject& shape, const SlantedSide& side) {
+  constexpr float kLighter = 90, kWhite = 255;
+  const float lighter = kLighter * LightGradient(shape);
+  const auto lightness = static_cast<float>(RgbToHsl(ToRgb24(shape.m_shadowColor)) & 0xFF);
+  const float amount = lighter * AwayFromLight(shape, side) - std::max(0.f, lightness + lighter - kWhite);
+  return ToArgb(LightenWithinRange(shape.m_shadowColor, Truncate(amount)));
+}
+
 void PaintSides(Canvas& canvas, const Bevel& bevel) {
-  constexpr float kLighter = 90, kSeamPixels = 2;
+  constexpr float kSeamPixels = 2;
   const float seam = std::min(kSeamPixels / std::max(canvas.Scale(), 0.01f), bevel.sizeX);
   const std::vector<SlantedSide> sides = SlantedSides(bevel.outline, bevel.sizeX - seam / 2);
-  const auto colourOf = [&](const SlantedSide& side) {
-    const int lighter = Truncate(kLighter * AwayFromLight(bevel.shape, side));
-    return 0xFF000000 | LightenColor(bevel.shape.m_shadowColor, lighter);
-  };
   // Lines below all of them: else the front would show between two.
   for (const SlantedSide& side : sides) {
-    Pen pen(colourOf(side), seam);
+    Pen pen(ColourOf(bevel.shape, side), seam);
     pen.join = LineJoin::Bevel;
     canvas.Stroke(side.area, pen);
   }
-  for (const SlantedSide& side : sides) canvas.Fill(side.area, SolidBrush{colourOf(side)});
+  for (const SlantedSide& side : sides) canvas.Fill(side.area, SolidBrush{ColourOf(bevel.shape, side)});
 }
 
 // Letters are too thin for a front: their own colours show on the sides.

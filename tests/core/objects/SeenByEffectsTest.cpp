@@ -127,6 +127,24 @@ TEST(SeenByEffects, BevelsLeaveTheFillSharp) {
   }
 }
 
+// Also those of pale bevels, which have next to no room for it.
+TEST(SeenByEffects, SlantedSidesGetLighterByTheirGradient) {
+  constexpr int kRectangle = 1;
+  CDrawObject shape = Shape(ShapeFamily::Basic, kRectangle);
+  GiveBevel(shape, EffectKind::BevelSideFaces);
+  for (const ColorRef color : {0x000000u, 0x565656u, 0xC0C0C0u, 0xFFFFFFu}) {
+    shape.m_shadowColor = color;
+    int before = 0;
+    for (const int gradient : {0, 25, 50, 100}) {
+      shape.m_lightGradient = gradient;
+      const QImage image = Painted(shape);
+      const int difference = qGray(image.pixel(195, 150)) - qGray(image.pixel(105, 150));
+      EXPECT_TRUE(gradient == 0 ? difference == 0 : difference > before + 10) << color << ' ' << gradient;
+      before = difference;
+    }
+  }
+}
+
 TEST(SeenByEffects, BevelsStayWhereADistortionWentBackToNothing) {
   constexpr int kRectangle = 1;
   CDrawObject shape = Shape(ShapeFamily::Basic, kRectangle);
