@@ -1,5 +1,6 @@
 #include <array>
 
+#include "objects/base/FillPainter.h"
 #include "objects/shape/galleries/SolidOutlines.h"
 #include "objects/shape/galleries/SolidRows.h"
 
@@ -66,12 +67,19 @@ void AddLyingLid(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   path.CloseFigure();
 }
 
-template <OutlineFunction add>
+// A spot has its own colour at the rim.
+Argb ColourOfLid(const CDrawObject& shape) {
+  const std::vector<GradientStop> stops = StopsOf(shape.m_gradientStops);
+  const bool hasRim = shape.m_fillKind == FillKind::RadialSpot && !stops.empty();
+  return hasRim ? stops.front().color : ToArgb(shape.m_fillColor);
+}
+
+template <OutlineFunction add, FillKind other = FillKind::LinearGradient>
 std::vector<ShapePiece> Lid(const CDrawObject& shape, const RectF& box, const FillShades&) {
-  if (shape.m_fillKind != FillKind::LinearGradient) return {};
+  if (shape.m_fillKind != FillKind::LinearGradient && shape.m_fillKind != other) return {};
   VectorPath lid;
   add(lid, shape, box);
-  return {{std::move(lid), SolidBrush{ToArgb(shape.m_fillColor)}}};
+  return {{std::move(lid), SolidBrush{ColourOfLid(shape)}}};
 }
 
 constexpr std::array<ShapeRow, 5> kRows{{
@@ -80,8 +88,8 @@ constexpr std::array<ShapeRow, 5> kRows{{
     SolidRow(14, "Truncated cone", AddFrustumPath,
              {{"Top width", 0.6f, 0.1f, 1}, {"Base height", 0.5f, 0.2f, 0.5f}, 0, 45}, AddSolid<AddBaseBack>,
              Lid<AddConeLid>, {.least2 = 0.2f, .most2 = 0.5f}),
-    SolidRow(15, "Bowl", AddBowlPath, {0.6f, {"Rim height", 0.85f, 0.1f, 1}, 0, 45}, nullptr, Lid<AddBowlLid>,
-             {.correct = CorrectBowl}),
+    SolidRow(15, "Bowl", AddBowlPath, {0.6f, {"Rim height", 0.85f, 0.1f, 1}, 0, 45}, nullptr,
+             Lid<AddBowlLid, FillKind::RadialSpot>, {.correct = CorrectBowl}),
     SolidRow(16, "Hemisphere", AddSolid<AddHemisphere>, {0.6f, {"Rim height", 0.75f, 0.1f, 1}, 0, 45},
              AddSolid<AddHemisphereBack>),
     SolidRow(20, "Lying cylinder", AddLyingCylinder,
