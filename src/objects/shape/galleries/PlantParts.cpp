@@ -45,8 +45,17 @@ void AddLeaves(VectorPath& path, const Plant& plant, PointF base, std::initializ
   for (const float direction : directions) AddLeaf(path, base, direction, kLength * plant.radius, shape);
 }
 
-void AddCentreLeaves(VectorPath& path, const Plant& plant, const LeafShape& shape) {
-  AddLeaves(path, plant, plant.centre, {-90, -18, 54, 126, 198}, shape);
+void AddCentreLeaves(VectorPath& path, const Plant& plant, float first, const LeafShape& shape) {
+  AddLeaves(path, plant, plant.centre, {first, first + 72, first + 144, first + 216, first + 288}, shape);
+}
+
+// The leaves of the centre run into the sprigs around it, or lie between them.
+void AddSprigs(VectorPath& path, const Plant& plant, float firstOfCentre) {
+  for (int i = 0; i < 5; ++i) {
+    const float axis = 72.f * static_cast<float>(i);
+    AddLeaves(path, plant, plant.At(0.35f, axis), {axis - 60, axis, axis + 60}, kStandard);
+  }
+  AddCentreLeaves(path, plant, firstOfCentre, kStandard);
 }
 
 // Rings of small leaves.
@@ -140,13 +149,8 @@ void AddFivePetals(VectorPath& path, const Plant& plant) {
   AddPetals(path, plant, 5, 0, 0, 0.9f, 1, 22.464f);
 }
 
-void AddFloweringPlant(VectorPath& path, const Plant& plant) {
-  for (int i = 0; i < 5; ++i) {
-    const float axis = 72.f * static_cast<float>(i);
-    AddLeaves(path, plant, plant.At(0.35f, axis), {axis - 60, axis, axis + 60}, kStandard);
-  }
-  AddCentreLeaves(path, plant, kStandard);
-}
+void AddFloweringPlant(VectorPath& path, const Plant& plant) { AddSprigs(path, plant, 0); }
+void AddOpenFloweringPlant(VectorPath& path, const Plant& plant) { AddSprigs(path, plant, -90); }
 
 void AddAgave(VectorPath& path, const Plant& plant) {
   const auto add = [&](float direction, float length, const LeafShape& shape) {
@@ -164,7 +168,7 @@ void AddRosette(VectorPath& path, const Plant& plant) {
     const float axis = 45.f * static_cast<float>(i);
     AddLeaves(path, plant, plant.At(0.35f, axis), {axis - 60, axis, axis + 60, axis + 120}, kBroad);
   }
-  AddCentreLeaves(path, plant, kBroad);
+  AddCentreLeaves(path, plant, -90, kBroad);
 }
 
 // --- Shrubs ---

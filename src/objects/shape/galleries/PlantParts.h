@@ -34,6 +34,8 @@ void AddSunflower(VectorPath& path, const Plant& plant);
 void AddLeafStar(VectorPath& path, const Plant& plant);
 void AddFivePetals(VectorPath& path, const Plant& plant);
 void AddFloweringPlant(VectorPath& path, const Plant& plant);
+// The leaves of its centre stand between the others.
+void AddOpenFloweringPlant(VectorPath& path, const Plant& plant);
 void AddAgave(VectorPath& path, const Plant& plant);
 void AddRosette(VectorPath& path, const Plant& plant);
 void AddSwirlShrub(VectorPath& path, const Plant& plant);

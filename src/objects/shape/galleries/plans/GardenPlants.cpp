@@ -122,7 +122,7 @@ constexpr std::array<ShapeRow, 20> kRows{{
     {231, "Sunflower", {.shapeFlag = 0}, AddWideSunflower, {}, kGreen, PlanSize(100, 100)},
     Item<AddLeafStar>(232, "Leaf star", 100, kGreen),
     Item<AddFivePetals>(233, "Five petals", 100, kGreen),
-    Item<AddFloweringPlant>(234, "Flowering plant", 120, kPotted),
+    Item<AddOpenFloweringPlant>(234, "Flowering plant", 120, kPotted),
     Item<AddAgave>(235, "Agave", 120, kPotted),
     Item<AddSwirlShrub>(236, "Swirl shrub", 160, kPotted),
     Item<AddFern>(237, "Fern", 160, kPotted),
