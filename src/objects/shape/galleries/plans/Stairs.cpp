@@ -171,6 +171,10 @@ void AddPan(Sketch& plan, int w, int top, int h) {
       .Bezier({w / 6, upper}, {w / 6 - 2, upper + 2}, {w / 6 - 2, lower - 2}, {w / 6, lower})
       .Bezier({w / 2, lower - 2}, {w / 2 + 2, lower - 2}, {w / 2 + 2, upper + 2}, {w / 2, upper + 2})
       .Close();
+  // The seat's edge.
+  plan.TurnBack([&] {
+    plan.Begin().Bezier({w / 8, top + 2}, {w / 8 - 2, upper}, {w / 8 - 2, lower}, {w / 8, bottom - 2});
+  });
 }
 
 void AddTwoPans(Sketch& plan, int w, int h) {
