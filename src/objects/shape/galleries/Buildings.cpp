@@ -80,13 +80,14 @@ struct CornerBlock {
   void Slope(float from, float to, float below) const {
     t.sketch.Line({{from * t.w, Top(from) * t.h + below}, {to * t.w, Top(to) * t.h + below}});
   }
-  void Mullion(float across) const {
+  void Mullion(float across, float below) const {
     t.sketch.Line(
-        {{across * t.w, Top(across) * t.h + Frame()}, {across * t.w, Bottom(across) * t.h - Frame()}});
+        {{across * t.w, Top(across) * t.h + below}, {across * t.w, Bottom(across) * t.h - Frame()}});
   }
 };
 
-constexpr float kFrameWidth = 0.04f;
+// The floors lie a little behind the frame: far from the corner and above the left ones its edge shows.
+constexpr float kFrameWidth = 0.04f, kFrameDepth = 0.02f;
 
 void AddCornerBody(const CornerBlock& block) {
   Tower& t = block.t;
@@ -99,19 +100,24 @@ void AddCornerBody(const CornerBlock& block) {
 // Within a frame on both faces.
 void AddFloors(const CornerBlock& block, int floors, bool hasLeftMullions) {
   Tower& t = block.t;
-  const float left = block.corner - kFrameWidth, right = block.corner + kFrameWidth, end = 1 - kFrameWidth;
-  for (const float across : {kFrameWidth, left, right, end}) block.Mullion(across);
+  const float left = block.corner - kFrameWidth, right = block.corner + kFrameWidth, end = 1 - kFrameWidth,
+              first = kFrameWidth + kFrameDepth, last = end - kFrameDepth, frame = block.Frame(),
+              edge = frame + kFrameDepth * t.h;
+  for (const float across : {kFrameWidth, left, right, last, end}) block.Mullion(across, frame);
+  block.Mullion(first, edge);
+  block.Slope(first, left, edge);
   for (const auto& [from, to] : {std::array{kFrameWidth, left}, std::array{right, end}}) {
-    block.Slope(from, to, block.Frame());
-    t.sketch.Line({{from * t.w, block.Bottom(from) * t.h - block.Frame()},
-                   {to * t.w, block.Bottom(to) * t.h - block.Frame()}});
-    for (int floor = 1; floor <= floors; ++floor)
-      block.Slope(from, to, block.Frame() + Part(0.78f * t.h, t.rows) * static_cast<float>(floor));
+    block.Slope(from, to, frame);
+    t.sketch.Line(
+        {{from * t.w, block.Bottom(from) * t.h - frame}, {to * t.w, block.Bottom(to) * t.h - frame}});
   }
+  for (int floor = 1; floor <= floors; ++floor)
+    for (const auto& [from, to] : {std::array{first, left}, std::array{right, last}})
+      block.Slope(from, to, frame + Part(0.78f * t.h, t.rows) * static_cast<float>(floor));
   for (int i = 1; i < t.columns; ++i) {
     const float way = static_cast<float>(i) / static_cast<float>(t.columns);
-    block.Mullion(right + (end - right) * way);
-    if (hasLeftMullions) block.Mullion(kFrameWidth + (left - kFrameWidth) * way);
+    block.Mullion(right + (last - right) * way, frame);
+    if (hasLeftMullions) block.Mullion(first + (left - first) * way, edge);
   }
 }
 
