@@ -5,6 +5,7 @@
 #include <QToolTip>
 
 #include "controls/KeptColours.h"
+#include "document/editing/ImageEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TextEditing.h"
@@ -173,7 +174,10 @@ void CShapeParameterDlg::Choose(int cell) {
   if (cell == kNoFill) {
     m_workspace.RunCommand(CommandId::NoFill);
   } else if (cell == kColorBalance) {
-    m_workspace.RunCommand(CommandId::ImageColorBalance);
+    // Photos have a dialog of their own.
+    const Page& page = m_workspace.ActivePage();
+    const bool isForPane = ShownObject(page, Can::Effects) && !ShownImage(page);
+    m_workspace.RunCommand(isForPane ? CommandId::ColorBalance : CommandId::ImageColorBalance);
   } else if (cell == kOtherColor) {
     const QColor chosen = AskForColour(ToQColor(ToArgb(m_currentColor)), this);
     if (chosen.isValid()) Apply(FromQColor(chosen));

@@ -629,6 +629,22 @@ TEST_F(SeveralImagesTest, AreMixedWithoutHiddenOnes) {
   EXPECT_TRUE(frame.Action(CommandId::MixImages)->isEnabled());
 }
 
+TEST_F(ImageToolsTest, AreBalancedFromTheColourStripInADialogAndShapesInThePane) {
+  Pane* strip = frame.ShowPane(PaneId::ColorStrip);
+  const auto balance = [strip] {
+    QTest::mouseClick(strip, Qt::LeftButton, {}, {strip->width() / 88 * 3 / 2, 10});
+  };
+  const auto pane = [this] { return frame.findChild<QWidget*>("ColorBalancePane"); };
+  QString title;
+  InDialogThenOk([&](QDialog& dialog) { title = dialog.windowTitle(); });
+  balance();
+  EXPECT_EQ(title, "Image Color Balance");
+  EXPECT_FALSE(pane());
+  ActivePage().Select(AddShape({500, 100, 600, 200}, 0));
+  balance();
+  EXPECT_TRUE(pane());
+}
+
 TEST_F(ImageToolsTest, EachKeepsItsColoursInThePane) {
   const ObjectId photo = Image().m_id, red = AddShape({500, 100, 600, 200}, MakeColorRef(255, 0, 0)),
                  blue = AddShape({500, 300, 600, 400}, MakeColorRef(0, 0, 255));
