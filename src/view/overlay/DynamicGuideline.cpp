@@ -29,9 +29,7 @@ QString Label(int angle, double length, const Settings& settings) {
   return parts.join(QStringLiteral(", "));
 }
 
-}  // namespace
-
-void PaintDynamicGuideline(QPainter& painter, const CKaliqView& view, PointF pageFrom, PointF pageTo) {
+void PaintLine(QPainter& painter, const CKaliqView& view, PointF pageFrom, PointF pageTo) {
   constexpr float kBeyond = 10, kLabelWidth = 100, kLabelHeight = 20;
   const Settings& settings = CurrentSettings();
   if (!settings.dynamicGuideline || pageFrom == pageTo) return;
@@ -62,4 +60,24 @@ void PaintDynamicGuideline(QPainter& painter, const CKaliqView& view, PointF pag
   canvas.DrawText(Label(angle, Distance(pageFrom, pageTo), settings), Font{.size = 12},
                   {middle.x - kLabelWidth / 2, middle.y - kLabelHeight, kLabelWidth, kLabelHeight},
                   SolidBrush{0xFF0000FF}, {TextAlign::Centre, TextAlign::Centre});
+}
+
+}  // namespace
+
+void PaintDynamicGuideline(QPainter& painter, const CKaliqView& view, CurveKind kind,
+                           std::span<const PointF> points, size_t dragged) {
+  if (points.size() < 2) return;
+  switch (kind) {
+    case CurveKind::ArcClockwise:
+    case CurveKind::ArcCounterClockwise:
+      // Its directions count from the centre, its size lies between that and the start.
+      return PaintLine(painter, view, points[0], points[std::max<size_t>(dragged, 1)]);
+    case CurveKind::Polyline:
+    case CurveKind::ThreePointRectangle:
+    case CurveKind::ThreePointEllipse:
+    case CurveKind::StraightLine:
+      return PaintLine(painter, view, points[dragged > 0 ? dragged - 1 : 1], points[dragged]);
+    default:
+      return;
+  }
 }

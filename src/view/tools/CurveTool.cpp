@@ -33,11 +33,6 @@ constexpr bool IsPointChain(CurveKind kind) {
   }
 }
 
-// Kinds whose straight lines have a direction worth knowing.
-constexpr bool HasGuideline(CurveKind kind) {
-  return !IsPointChain(kind) ? kind != CurveKind::Bezier : kind == CurveKind::Polyline;
-}
-
 // Points that give the last piece by themselves; 0 where a new point changes the ones before it too.
 constexpr size_t PieceLength(CurveKind kind) {
   return kind == CurveKind::Bezier ? 4 : kind == CurveKind::Polyline ? 2 : 0;
@@ -214,11 +209,9 @@ void CurveTool::PaintOverlay(QPainter& painter) const {
     }
     CCurveObject(m_kind, m_points).DrawNodes(canvas, {}, pixel);
   });
-  if (!m_hover || !HasGuideline(m_kind)) return;
+  if (!m_hover) return;
   const std::vector<PointF> next = PointsTo(*m_hover);
-  // An arc's directions count from its centre.
-  const bool isArc = m_kind == CurveKind::ArcClockwise || m_kind == CurveKind::ArcCounterClockwise;
-  PaintDynamicGuideline(painter, m_view, isArc ? next.front() : next[next.size() - 2], next.back());
+  PaintDynamicGuideline(painter, m_view, m_kind, next, next.size() - 1);
 }
 
 // --- Point by point ---

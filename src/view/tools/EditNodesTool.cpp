@@ -88,10 +88,7 @@ void EditNodesTool::PaintOverlay(QPainter& painter) const {
   PaintOnPage(painter, [&](Canvas& canvas) {
     curve->DrawNodes(canvas, ActivePage().Selected().path, m_view.PageLength(1));
   });
-  const bool isLine =
-      curve->m_curveKind == CurveKind::Polyline || curve->m_curveKind == CurveKind::StraightLine;
-  if (!IsDragging() || m_node < 0 || !isLine) return;
-  const std::vector<PointF> points = curve->PagePoints();
-  const auto node = static_cast<size_t>(m_node);
-  PaintDynamicGuideline(painter, m_view, points[node > 0 ? node - 1 : 1], points[node]);
+  if (IsDragging() && m_node >= 0)
+    PaintDynamicGuideline(painter, m_view, curve->m_curveKind, curve->PagePoints(),
+                          static_cast<size_t>(m_node));
 }

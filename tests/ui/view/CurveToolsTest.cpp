@@ -4,6 +4,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/PathBooleans.h"
+#include "platform/Settings.h"
 
 namespace {
 
@@ -394,6 +395,31 @@ TEST_F(CurveToolsTest, RoundTheCornerThatIsClicked) {
   Click({250, 180});
   frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(Curve().PointCount(), 3);
+}
+
+TEST_F(CurveToolsTest, TellAngleAndLengthWhileANodeIsDragged) {
+  const Points points{{300, 300}, {400, 300}, {350, 380}};
+  const auto lookWith = [this](bool isOn) {
+    ChangeSettings([isOn](Settings& settings) {
+      settings.dynamicGuideline = settings.guidelineAngle = settings.guidelineDistance = isOn;
+    });
+    return View().viewport()->grab().toImage();
+  };
+  const auto tells = [&](CurveKind kind, PointF node) {
+    AddCurve(kind, points);
+    View().SetTool(ToolId::EditNodes);
+    Press(node);
+    MoveTo(node + PointF{30, 13});
+    View().WaitForPicture();
+    const bool differs = lookWith(true) != lookWith(false);
+    Release(node);
+    return differs;
+  };
+  for (const CurveKind kind :
+       {CurveKind::Polyline, CurveKind::ArcClockwise, CurveKind::ArcCounterClockwise,
+        CurveKind::ThreePointRectangle, CurveKind::ThreePointEllipse, CurveKind::StraightLine})
+    for (const PointF node : points) EXPECT_TRUE(tells(kind, node)) << static_cast<int>(kind);
+  EXPECT_FALSE(tells(CurveKind::Spline, points[1])) << "its nodes have no straight lines between them";
 }
 
 TEST_F(CurveToolsTest, BrushTheOutlineAway) {
