@@ -38,3 +38,5 @@ QCursor PictureCursor(const QString& icon, QPoint tip) {
   const QPointF place = QPointF(tip + QPoint(1, 1)) * (isX11 ? ratio : 1);
   return QCursor(QPixmap::fromImage(cursor), qRound(place.x()), qRound(place.y()));
 }
+
+QCursor PaintBucketCursor() { return PictureCursor(QStringLiteral("fill-color"), {17, 15}); }

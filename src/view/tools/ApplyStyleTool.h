@@ -12,5 +12,5 @@ public:
   QCursor CursorAt(PointF) const override { return m_cursor; }
 
 private:
-  const QCursor m_cursor = PictureCursor(QStringLiteral("fill-color"), {17, 15});
+  const QCursor m_cursor = PaintBucketCursor();
 };

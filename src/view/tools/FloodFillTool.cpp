@@ -29,5 +29,3 @@ bool FloodFillTool::TakeColor(ColorRef color) {
   Options().style.ChooseFill(color);
   return true;
 }
-
-QCursor FloodFillTool::CursorAt(PointF) const { return Qt::PointingHandCursor; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "controls/PictureCursor.h"
 #include "document/editing/TracingEditing.h"
 #include "view/Tool.h"
 
@@ -18,9 +19,10 @@ public:
     m_picture.reset();
     return false;
   }
-  QCursor CursorAt(PointF at) const override;
+  QCursor CursorAt(PointF) const override { return m_cursor; }
 
 private:
   // As the page was at the first click: areas that were filled meanwhile don't get in the way.
   std::shared_ptr<FloodFillPicture> m_picture;
+  const QCursor m_cursor = PaintBucketCursor();
 };

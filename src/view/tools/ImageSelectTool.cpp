@@ -189,8 +189,6 @@ void ColourPickerTool::Press(const ToolEvent& event) {
   m_view.SetTool(ToolId::ColourApply);
 }
 
-QCursor ColourPickerTool::CursorAt(PointF) const { return Qt::CrossCursor; }
-
 void ColourApplyTool::Press(const ToolEvent& event) {
   m_wasPressed = true;
   const ColorRef color = Options().style.fillColor;
@@ -199,5 +197,3 @@ void ColourApplyTool::Press(const ToolEvent& event) {
   else
     FillObjectAt(ActivePage(), event.at, m_view.HitReach(), color);
 }
-
-QCursor ColourApplyTool::CursorAt(PointF) const { return Qt::PointingHandCursor; }

@@ -2,6 +2,7 @@
 
 #include <QTimer>
 
+#include "controls/PictureCursor.h"
 #include "document/editing/ImageSelection.h"
 #include "view/Tool.h"
 #include "view/overlay/MyRectTracker.h"
@@ -50,7 +51,10 @@ public:
   using Tool::Tool;
 
   void Press(const ToolEvent& event) override;
-  QCursor CursorAt(PointF at) const override;
+  QCursor CursorAt(PointF) const override { return m_cursor; }
+
+private:
+  const QCursor m_cursor = PictureCursor(QStringLiteral("color-picker"), {3, 18});
 };
 
 class ColourApplyTool final : public Tool {
@@ -60,8 +64,9 @@ public:
   void Press(const ToolEvent& event) override;
   // After a single press that was the picker's: a double click picks, too.
   bool DoubleClick(const ToolEvent&) override { return !m_wasPressed; }
-  QCursor CursorAt(PointF at) const override;
+  QCursor CursorAt(PointF) const override { return m_cursor; }
 
 private:
+  const QCursor m_cursor = PaintBucketCursor();
   bool m_wasPressed = false;
 };
