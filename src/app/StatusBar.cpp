@@ -2,10 +2,29 @@
 
 #include <QApplication>
 #include <QKeyEvent>
+#include <QPainter>
+#include <QStyle>
 
+#include "controls/Icons.h"
 #include "view/KaliqView.h"
 #include "view/StatusTexts.h"
 #include "view/ToolFactory.h"
+
+void StatusPart::resizeEvent(QResizeEvent* event) {
+  m_isTight = false;
+  QLabel::resizeEvent(event);
+}
+
+void StatusPart::paintEvent(QPaintEvent* event) {
+  constexpr int kIcon = 16, kGap = 4;
+  if (m_icon.isNull()) return QLabel::paintEvent(event);
+  m_isTight |= kIcon + kGap + fontMetrics().horizontalAdvance(text()) > width();
+  if (m_isTight) return QLabel::paintEvent(event);
+  QPainter painter(this);
+  m_icon.paint(&painter, {0, (height() - kIcon) / 2, kIcon, kIcon});
+  style()->drawItemText(&painter, rect().adjusted(kIcon + kGap, 0, 0, 0), Qt::AlignVCenter, palette(), true,
+                        text(), foregroundRole());
+}
 
 StatusBar::StatusBar(CKaliqView& view)
     : m_view(view),
@@ -15,6 +34,7 @@ StatusBar::StatusBar(CKaliqView& view)
       m_capsLock(AddLock("CapsLock", "CAP")),
       m_numLock(AddLock("NumLock", "NUM")),
       m_scrollLock(AddLock("ScrollLock", "SCRL")) {
+  m_mouse->SetIcon(ThemeIcon(QStringLiteral("pointer")));
   connect(&view, &CKaliqView::MouseMoved, this,
           [this](PointF at) { m_mouse->setText(MousePositionText(at, Measure::Current())); });
   // An older message would hide what the tool does.
@@ -24,8 +44,8 @@ StatusBar::StatusBar(CKaliqView& view)
   qApp->installEventFilter(this);
 }
 
-QLabel* StatusBar::AddPart(const char* name, int share) {
-  auto* part = new QLabel;
+StatusPart* StatusBar::AddPart(const char* name, int share) {
+  auto* part = new StatusPart;
   part->setTextFormat(Qt::PlainText);
   part->setObjectName(QString::fromLatin1(name));
   part->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
@@ -44,6 +64,7 @@ QLabel* StatusBar::AddLock(const char* name, const char* text) {
 void StatusBar::ShowSelection() {
   const Page& page = m_view.ActivePage();
   const QString hint = ToolHint(m_view.CurrentToolId());
+  m_object->SetIcon(ThemeIcon(hint.isEmpty() ? QStringLiteral("snap-bounding-box-corners") : QString()));
   m_object->setText(hint.isEmpty() ? ObjectStatusText(page, Measure::Current()) : hint);
   m_layer->setText(SelectionLayerText(page));
 }
