@@ -50,6 +50,7 @@ QByteArray ToXml(const SvgElement& root) {
   xml.setAutoFormatting(true);
   xml.setAutoFormattingIndent(1);
   xml.writeStartDocument();
+  xml.writeComment(QStringLiteral("Creator: Tavorin"));
   Write(xml, root);
   xml.writeEndDocument();
   return file;
