@@ -85,9 +85,9 @@ CFillSelectionDlg::CFillSelectionDlg(QWidget* parent, const QString& current)
 
 void CFillSelectionDlg::ShowImages(const QString& chosen) {
   const QString folder = m_tree->Folder();
-  m_files =
-      LibraryFiles(Library() + u'/' + folder,
-                   QStringLiteral("jpg;JPG;jpeg;JPEG;bmp;BMP;gif;GIF;tif;TIF;png;PNG"), folder.isEmpty());
+  m_files = LibraryFiles(Library() + u'/' + folder,
+                         QStringLiteral("jpg;JPG;jpeg;JPEG;bmp;BMP;gif;GIF;tif;TIF;png;PNG;emf;EMF;wmf;WMF"),
+                         folder.isEmpty());
   std::vector<Thumbnail> thumbnails;
   for (const QString& file : m_files) thumbnails.push_back(TextureThumbnail(file));
   m_images->SetThumbnails(std::move(thumbnails));
