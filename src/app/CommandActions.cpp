@@ -24,6 +24,7 @@ QAction* CommandActions::MakeAction(const Command& command) {
     // The page takes this key itself; the menu only shows it.
     action->setText(action->text() + u'\t' + key);
   }
+  action->setData(static_cast<int>(command.id));
   action->setIconText(CommandName(command));
   action->setToolTip(CommandToolTip(command));
   action->setStatusTip(CommandPrompt(command));

@@ -15,6 +15,21 @@ namespace {
 
 constexpr int kCommandRole = Qt::UserRole;
 
+// None is a line between buttons.
+QListWidgetItem* MakeRow(CommandId id) {
+  const Command* command = FindCommand(id);
+  auto* row = new QListWidgetItem(command ? CommandName(*command) : QObject::tr("Separator"));
+  if (command) row->setIcon(ThemeIcon(QString::fromLatin1(command->icon)));
+  row->setData(kCommandRole, static_cast<int>(id));
+  return row;
+}
+
+// Of the user's own, if there are any.
+int FirstBar(const QList<ToolBarSetup>& setups) {
+  const auto own = std::ranges::find_if(setups, &ToolBarSetup::IsOwn);
+  return own == setups.end() ? 0 : static_cast<int>(own - setups.begin());
+}
+
 }  // namespace
 
 CustomizeDlg::CustomizeDlg(UserToolBars& bars, QWidget* parent)
@@ -30,28 +45,37 @@ CustomizeDlg::CustomizeDlg(UserToolBars& bars, QWidget* parent)
   m_commands->setObjectName(QStringLiteral("Commands"));
   m_commands->setHeaderHidden(true);
   AddCommands(m_commands->invisibleRootItem(), MainMenu());
+  // Not all of these stand in a menu.
+  const ToolBarSetup& program = bars.Setups().first();
+  MenuItem toolBox{CommandId::None, program.name.toStdString()};
+  for (const CommandId id : program.usual) toolBox.items.push_back({id, {}});
+  AddCommands(m_commands->invisibleRootItem(), {toolBox});
+  auto* line = new QTreeWidgetItem(m_commands, {tr("Separator")});
+  line->setData(0, kCommandRole, static_cast<int>(CommandId::None));
   m_content->setObjectName(QStringLiteral("ToolBarCommands"));
   m_content->setDragDropMode(QAbstractItemView::InternalMove);
 
   auto* grid = new QGridLayout(this);
   grid->setColumnStretch(0, 1);
   grid->setColumnStretch(2, 1);
-  const auto button = [this](const QString& text, void (CustomizeDlg::*act)(), bool needsBar) {
+  const auto button = [this](const QString& text, void (CustomizeDlg::*act)()) {
     auto* widget = new QPushButton(text);
     widget->setAutoDefault(false);
     connect(widget, &QPushButton::clicked, this, act);
-    if (needsBar) m_needBar += widget;
     return widget;
   };
   auto* middle = new QVBoxLayout;
   middle->addStretch(1);
-  middle->addWidget(button(tr("&Add"), &CustomizeDlg::AddChosenCommand, true));
-  middle->addWidget(button(tr("&Remove"), &CustomizeDlg::RemoveChosenCommand, true));
+  middle->addWidget(button(tr("&Add"), &CustomizeDlg::AddChosenCommand));
+  middle->addWidget(button(tr("&Remove"), &CustomizeDlg::RemoveChosenCommand));
   middle->addStretch(1);
   auto* barButtons = new QHBoxLayout;
-  barButtons->addWidget(button(tr("&New..."), &CustomizeDlg::NewBar, false));
-  barButtons->addWidget(button(tr("Re&name..."), &CustomizeDlg::RenameBar, true));
-  barButtons->addWidget(button(tr("&Delete"), &CustomizeDlg::DeleteBar, true));
+  barButtons->addWidget(button(tr("&New..."), &CustomizeDlg::NewBar));
+  m_forOwnBars = {button(tr("Re&name..."), &CustomizeDlg::RenameBar),
+                  button(tr("&Delete"), &CustomizeDlg::DeleteBar)};
+  for (QWidget* widget : m_forOwnBars) barButtons->addWidget(widget);
+  m_reset = button(tr("Re&set"), &CustomizeDlg::ResetBar);
+  barButtons->addWidget(m_reset);
   grid->addWidget(new QLabel(tr("Commands:")), 0, 0);
   grid->addWidget(m_commands, 1, 0, 3, 1);
   grid->addLayout(middle, 1, 1, 3, 1);
@@ -59,15 +83,20 @@ CustomizeDlg::CustomizeDlg(UserToolBars& bars, QWidget* parent)
   grid->addWidget(m_names, 1, 2);
   grid->addWidget(m_content, 2, 2);
   grid->addLayout(barButtons, 3, 2);
+  auto* hint = new QLabel(
+      tr("Buttons can also be dragged on the toolbars and off them: now, or with Alt held at any time."));
+  hint->setWordWrap(true);
+  grid->addWidget(hint, 4, 0, 1, 2);
   auto* buttons = new QDialogButtonBox(QDialogButtonBox::Close);
   buttons->button(QDialogButtonBox::Close)->setAutoDefault(false);
-  grid->addWidget(buttons, 4, 0, 1, 3);
+  grid->addWidget(buttons, 4, 2);
 
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
   connect(m_names, &QComboBox::currentIndexChanged, this, &CustomizeDlg::ShowBarCommands);
   connect(m_commands, &QTreeWidget::itemDoubleClicked, this, &CustomizeDlg::AddChosenCommand);
   connect(m_content->model(), &QAbstractItemModel::rowsMoved, this, &CustomizeDlg::TakeOrder);
-  ShowBars(0);
+  connect(&bars, &UserToolBars::ButtonMoved, this, [this] { ShowBars(m_names->currentIndex()); });
+  ShowBars(FirstBar(bars.Setups()));
 }
 
 // Enter means the button or the command that has the keyboard.
@@ -100,17 +129,11 @@ void CustomizeDlg::ShowBars(int current) {
 }
 
 void CustomizeDlg::ShowBarCommands() {
+  const ToolBarSetup& bar = m_bars.Setups()[m_names->currentIndex()];
+  for (QWidget* widget : m_forOwnBars) widget->setEnabled(bar.IsOwn());
+  m_reset->setEnabled(!bar.IsOwn());
   m_content->clear();
-  const int bar = m_names->currentIndex();
-  for (QWidget* widget : m_needBar) widget->setEnabled(bar >= 0);
-  if (bar < 0) return;
-  for (const CommandId id : m_bars.Setups()[bar].commands) {
-    const Command* command = FindCommand(id);
-    if (!command) continue;
-    auto* row =
-        new QListWidgetItem(ThemeIcon(QString::fromLatin1(command->icon)), CommandName(*command), m_content);
-    row->setData(kCommandRole, static_cast<int>(id));
-  }
+  for (const CommandId id : bar.commands) m_content->addItem(MakeRow(id));
 }
 
 template <class Change>
@@ -123,9 +146,10 @@ void CustomizeDlg::ChangeCurrent(Change change) {
 
 void CustomizeDlg::NewBar() {
   QList<ToolBarSetup> setups = m_bars.Setups();
-  if (setups.size() == UserToolBars::kMostToolBars) return;
+  const qsizetype own = std::ranges::count_if(setups, &ToolBarSetup::IsOwn);
+  if (own == UserToolBars::kMostOwn) return;
   const QString name = QInputDialog::getText(this, tr("New Toolbar"), tr("Toolbar Name:"), QLineEdit::Normal,
-                                             tr("Toolbar %1").arg(setups.size() + 1));
+                                             tr("Toolbar %1").arg(own + 1));
   if (name.isEmpty()) return;
   setups += ToolBarSetup{name, {}};
   m_bars.Change(setups);
@@ -142,17 +166,25 @@ void CustomizeDlg::DeleteBar() {
   QList<ToolBarSetup> setups = m_bars.Setups();
   setups.removeAt(m_names->currentIndex());
   m_bars.Change(setups);
-  ShowBars(0);
+  ShowBars(FirstBar(setups));
+}
+
+void CustomizeDlg::ResetBar() {
+  ChangeCurrent([](ToolBarSetup& setup) { setup.commands = setup.usual; });
 }
 
 void CustomizeDlg::AddChosenCommand() {
   const QTreeWidgetItem* chosen = m_commands->currentItem();
-  const CommandId id{chosen ? chosen->data(0, kCommandRole).toInt() : 0};
-  if (id != CommandId::None && m_names->currentIndex() >= 0)
-    ChangeCurrent([id](ToolBarSetup& setup) {
-      // A bar shows it once.
-      if (!setup.commands.contains(id)) setup.commands += id;
-    });
+  const QVariant id = chosen ? chosen->data(0, kCommandRole) : QVariant();
+  // A menu has none.
+  if (!id.isValid()) return;
+  const int place = m_content->selectedItems().isEmpty() ? m_content->count() : m_content->currentRow() + 1;
+  // A bar shows a command once, and lines as often as wanted.
+  for (int i = 0; i < m_content->count() && id.toInt(); ++i)
+    if (m_content->item(i)->data(kCommandRole) == id) return m_content->setCurrentRow(i);
+  m_content->insertItem(place, MakeRow(CommandId(id.toInt())));
+  m_content->setCurrentRow(place);
+  TakeOrder();
 }
 
 void CustomizeDlg::RemoveChosenCommand() {

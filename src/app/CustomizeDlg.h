@@ -8,7 +8,7 @@
 #include "app/UserToolBars.h"
 #include "commands/Menus.h"
 
-// Puts the user's own toolbars together. Every change shows at once; the window can be used meanwhile.
+// Arranges toolbars and makes new ones. Every change shows at once; the window can be used meanwhile.
 class CustomizeDlg final : public QDialog {
   Q_OBJECT
 
@@ -25,6 +25,7 @@ private:
   void NewBar();
   void RenameBar();
   void DeleteBar();
+  void ResetBar();
   void AddChosenCommand();
   void RemoveChosenCommand();
   void TakeOrder();
@@ -35,5 +36,6 @@ private:
   QTreeWidget* m_commands;
   QComboBox* m_names;
   QListWidget* m_content;
-  QList<QWidget*> m_needBar;
+  QList<QWidget*> m_forOwnBars;
+  QWidget* m_reset;
 };

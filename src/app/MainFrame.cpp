@@ -34,9 +34,10 @@ CMainFrame::CMainFrame()
     : m_view(*this),
       m_actions(*this),
       m_panes(*this, *this),
-      m_textToolBar(m_actions, *this),
-      m_toolBars(*this, m_actions),
+      m_textToolBar(*this),
       m_toolBox(m_actions),
+      m_toolBars(*this, m_actions, m_toolBox, m_textToolBar),
+      m_buttonDrag(m_toolBars, *this),
       m_status(m_view),
       m_keyboard(*this) {
   setAcceptDrops(true);

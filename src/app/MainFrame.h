@@ -4,6 +4,7 @@
 #include <QMainWindow>
 #include <QTimer>
 
+#include "app/ButtonDrag.h"
 #include "app/CommandActions.h"
 #include "app/PageKeyboard.h"
 #include "app/PaneDocks.h"
@@ -75,8 +76,9 @@ private:
   CommandActions m_actions;
   PaneDocks m_panes;
   TextToolBar m_textToolBar;
-  UserToolBars m_toolBars;
   CToolsPalette m_toolBox;
+  UserToolBars m_toolBars;
+  ButtonDrag m_buttonDrag;
   StatusBar m_status;
   PageKeyboard m_keyboard;
   SteadyMenus m_steadyMenus;

@@ -3,7 +3,6 @@
 #include <QApplication>
 #include <QLineEdit>
 
-#include "app/CommandActions.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/TextEditing.h"
 #include "view/InplaceEditor.h"
@@ -15,13 +14,9 @@ namespace {
 
 enum Field { kFace = 1, kSize };
 
-using enum CommandId;
-constexpr CommandId kCommands[] = {Bold,      Italic,  Underline, None,   TextLeft,    TextCenter,
-                                   TextRight, Justify, None,      Bullet, NumberBullet};
-
 }  // namespace
 
-TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
+TextToolBar::TextToolBar(Workspace& workspace)
     : QToolBar(tr("Text")), m_workspace(workspace), m_faces(new CHotFontCombo), m_sizes(MakeTextSizeBox()) {
   setObjectName(QStringLiteral("TextToolBar"));
   setIconSize({18, 18});
@@ -31,12 +26,6 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   m_sizes->setAccessibleName(m_sizes->toolTip());
   addWidget(m_faces);
   addWidget(m_sizes);
-  for (const CommandId command : kCommands) {
-    if (command == None)
-      addSeparator();
-    else
-      addAction(actions.Find(command));
-  }
   connect(m_faces, &CHotFontCombo::FaceChosen, this, [this](const QString& face) {
     const CInplaceEditor::Pause typing;
     m_workspace.Try([&] {
@@ -74,6 +63,12 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
 TextToolBar::~TextToolBar() {
   qApp->disconnect(this);
   m_sizes->lineEdit()->disconnect(this);
+}
+
+QList<CommandId> TextToolBar::UsualCommands() {
+  using enum CommandId;
+  return {Bold,      Italic,  Underline, None,   TextLeft,    TextCenter,
+          TextRight, Justify, None,      Bullet, NumberBullet};
 }
 
 void TextToolBar::ShowSelection() {

@@ -4,17 +4,20 @@
 
 #include "controls/HotFontCombo.h"
 #include "document/TriedEdit.h"
+#include "view/CommandId.h"
 
-class CommandActions;
 class Workspace;
 
-// Face, size and the usual commands for letters in reach. It shows what the current text has.
+// Face and size of letters in reach, before the commands that the user wants there. It shows what the current
+// text has.
 class TextToolBar final : public QToolBar {
   Q_OBJECT
 
 public:
-  TextToolBar(const CommandActions& actions, Workspace& workspace);
+  explicit TextToolBar(Workspace& workspace);
   ~TextToolBar() override;
+
+  static QList<CommandId> UsualCommands();
 
   void ShowSelection();
 

@@ -1,6 +1,9 @@
 #pragma once
 
 #include <QDockWidget>
+#include <QVBoxLayout>
+
+#include "view/CommandId.h"
 
 class CommandActions;
 
@@ -10,4 +13,12 @@ class CToolsPalette final : public QDockWidget {
 
 public:
   explicit CToolsPalette(const CommandActions& actions);
+
+  // None ends a group.
+  void Show(const QList<CommandId>& commands);
+  static QList<CommandId> UsualCommands();
+
+private:
+  const CommandActions& m_actions;
+  QVBoxLayout* m_groups;
 };

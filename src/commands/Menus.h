@@ -54,5 +54,5 @@ const std::vector<MenuItem>& MainMenu();
 const std::vector<MenuItem>& ContextMenuFor(const SelectionFacts& facts, ToolId tool);
 // All of them.
 std::span<const ContextMenuRow> ContextMenus();
-// Group by group.
+// Group by group, as the program brings it.
 const std::vector<std::vector<CommandId>>& ToolBoxGroups();

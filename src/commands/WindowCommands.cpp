@@ -57,6 +57,8 @@ std::vector<HelpTopic> OtherTopics() {
        "ancestors organization"},
       {"Speech bubble", "Lay the tip of a triangle out of an ellipse and choose Unite", "Shaping", "",
        "comic talk balloon"},
+      {"Toolbars", "Choose their buttons and make your own; with Alt held, drag buttons where you want them",
+       "View › Toolbar › Customize", "Alt+Drag", "customize toolbox button icons"},
       {"Recover unsaved work", "Start the program again after a crash: it offers what was not saved",
        "At the start", "", "recovery restore lost power"},
   };
@@ -167,7 +169,7 @@ constexpr Command kCommands[] = {
      .run = LeavePlace<-1>},
     {.id = CommandId::Customize,
      .text = "Customize...",
-     .prompt = "Make toolbars of your own",
+     .prompt = "Choose the buttons of toolbars, and make your own",
      .icon = "configure-toolbars",
      .run = [](Workspace& workspace) { workspace.OnViewCustomize(); }},
     {.id = CommandId::Options,

@@ -713,7 +713,8 @@ TEST_F(MainFrameTest, FieldsHaveTheKeyboardUntilTheyAreDone) {
 TEST_F(MainFrameTest, UserToolBarsComeBack) {
   {
     CMainFrame frame;
-    frame.findChild<UserToolBars*>()->Change({{"Mine", {CommandId::Undo, CommandId::Group}}});
+    auto& bars = *frame.findChild<UserToolBars*>();
+    bars.Change(bars.Setups() + QList{ToolBarSetup{"Mine", {CommandId::Undo, CommandId::Group}}});
   }
   CMainFrame next;
   const auto* bar = next.findChild<QToolBar*>("UserToolBar1");
@@ -723,11 +724,66 @@ TEST_F(MainFrameTest, UserToolBarsComeBack) {
   EXPECT_EQ(bar->actions().size(), 4);
 }
 
+// A bar that somebody has changed gets the buttons of a later version all the same.
+TEST_F(MainFrameTest, ButtonsStayWhereTheyAreDragged) {
+  using enum CommandId;
+  const auto button = [](CMainFrame& frame, CommandId command) {
+    return frame.findChild<QWidget*>(QString::number(static_cast<int>(command)));
+  };
+  const QString known = "ToolBox/Known", knife = QString::number(static_cast<int>(Knife));
+  {
+    CMainFrame frame;
+    Show(frame);
+    const auto drag = [&](CommandId command, const QWidget& target, QPoint at) {
+      QWidget& from = *button(frame, command);
+      QTest::mousePress(&from, Qt::LeftButton, Qt::AltModifier);
+      const QPoint screen = target.mapToGlobal(at);
+      QMouseEvent move(QEvent::MouseMove, from.mapFromGlobal(screen), screen, Qt::NoButton, Qt::LeftButton,
+                       Qt::AltModifier);
+      QApplication::sendEvent(&from, &move);
+      QTest::mouseRelease(&from, Qt::LeftButton, Qt::AltModifier);
+      QApplication::processEvents();
+    };
+    QToolBar& text = *frame.findChild<QToolBar*>("TextToolBar");
+    const QWidget& bold = *text.widgetForAction(frame.Action(Bold));
+    drag(PenTool, bold, {bold.width() - 1, 5});
+    EXPECT_EQ(text.actions().indexOf(frame.Action(PenTool)), text.actions().indexOf(frame.Action(Bold)) + 1);
+    drag(TextTool, *button(frame, SelectionTool), {1, 5});
+    for (const CommandId command : {Knife, Eraser}) drag(command, frame.View(), {300, 300});
+    for (const CommandId command : {PenTool, Knife, Eraser}) EXPECT_FALSE(button(frame, command));
+    EXPECT_TRUE(frame.close());
+  }
+  ChangeConfiguration([&](QSettings& configuration) {
+    QStringList commands = configuration.value(known).toStringList();
+    EXPECT_EQ(commands.removeAll(knife), 1);
+    configuration.setValue(known, commands);
+  });
+  CMainFrame next;
+  const QList<ToolBarSetup>& setups = next.findChild<UserToolBars*>()->Setups();
+  EXPECT_EQ(setups[0].commands.first(6),
+            (QList{TextTool, SelectionTool, PencilTool, EditCurve, Knife, Smudge}));
+  EXPECT_EQ(setups[1].commands.first(2), (QList{Bold, PenTool}));
+}
+
+// Its buttons were gone until it was unfolded again.
+TEST_F(MainFrameTest, AToolBarThatFoldsUpCanBeChanged) {
+  CMainFrame frame;
+  Show(frame, {500, 700});
+  QToolBar& bar = *frame.findChild<QToolBar*>("TextToolBar");
+  auto* more = bar.findChild<QToolButton*>("qt_toolbar_ext_button");
+  QTest::mouseClick(more, Qt::LeftButton);
+  QTest::qWait(300);
+  QTest::mouseClick(more, Qt::LeftButton);
+  frame.findChild<UserToolBars*>()->MoveButton(CommandId::Italic, 1, {});
+  QTest::qWait(300);
+  EXPECT_GT(std::ranges::count_if(bar.findChildren<QToolButton*>(), &QWidget::isVisible), 3);
+}
+
 TEST_F(MainFrameTest, EnterAddsACommandToAToolBarOnce) {
   CMainFrame frame;
   Show(frame);
   auto& bars = *frame.findChild<UserToolBars*>();
-  bars.Change({{"Mine", {}}});
+  bars.Change(bars.Setups() + QList{ToolBarSetup{"Mine", {}}});
   frame.RunCommand(CommandId::Customize);
   auto& dialog = *frame.findChild<QDialog*>("CustomizeDlg");
   auto& commands = *dialog.findChild<QTreeWidget*>("Commands");
@@ -736,13 +792,12 @@ TEST_F(MainFrameTest, EnterAddsACommandToAToolBarOnce) {
   ASSERT_TRUE(QTest::qWaitFor([&] { return commands.hasFocus(); }));
   commands.setCurrentItem(commands.topLevelItem(1)->child(0));
   for (int i = 0; i < 2; ++i) QTest::keyClick(&commands, Qt::Key_Return);
-  EXPECT_EQ(bars.Setups().front().commands, QList{CommandId::Undo});
+  EXPECT_EQ(bars.Setups().back().commands, QList{CommandId::Undo});
   EXPECT_TRUE(dialog.isVisible());
   auto& close = *dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Close);
   close.setFocus();
   QTest::keyClick(&close, Qt::Key_Return);
   EXPECT_FALSE(dialog.isVisible());
-  bars.Change({});
 }
 
 // Zero stands at the page's edge at every zoom and place, and the labelled ticks at round numbers.
