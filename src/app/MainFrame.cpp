@@ -149,6 +149,13 @@ void CMainFrame::ShowContextMenu(QPoint screen, bool isForPage) {
   menu->popup(screen);
 }
 
+QMenu* CMainFrame::createPopupMenu() {
+  QMenu* menu = QMainWindow::createPopupMenu();
+  menu->addSeparator();
+  menu->addAction(m_actions.Find(CommandId::Customize));
+  return menu;
+}
+
 void CMainFrame::OnViewCustomize() {
   if (auto* open = findChild<CustomizeDlg*>()) return open->activateWindow();
   (new CustomizeDlg(m_toolBars, this))->show();

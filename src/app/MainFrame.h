@@ -44,6 +44,8 @@ public:
 
   // Asks about unsaved changes first.
   void OpenDocumentFile(const QString& path);
+  // What a right click on a bar or on the title of a pane offers.
+  QMenu* createPopupMenu() override;
 
 protected:
   bool event(QEvent* event) override;
