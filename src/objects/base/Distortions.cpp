@@ -24,6 +24,12 @@ float DeepestBend(float side, const RectF& box) {
   return kShortSides * side * side / std::max(box.width, box.height);
 }
 
+// Whether a side leads from the last point to the first. An open line has none. In an area, or straight and
+// beside others, it runs back on itself: bent, it would cut a slit into their fill or get one of its own.
+bool ComesBack(const PathFigure& figure, bool hasArea, bool isAlone) {
+  return hasArea || figure.points.front() == figure.points.back() || (figure.points.size() == 2 && !isAlone);
+}
+
 // Sides bend to or from the centre. The outline's points count as corners, whatever lies between them.
 void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box, bool isPart) {
   const PointF centre = box.Centre() + PointF{static_cast<float>(style.m_distortionOffsetX),
@@ -31,15 +37,20 @@ void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box, 
   const bool isPush = style.m_distortionKind == DistortionKind::Push;
   const bool usesFirst = isPush || style.m_distortionAmount > 0;
   const float share = usesFirst ? style.m_distortionAmount : style.m_distortionAmount2;
+  const bool hasArea = std::ranges::any_of(path.Figures(), &PathFigure::isClosed);
+  const bool isAlone = path.FigureCount() == 1;
   VectorPath bent;
   for (const PathFigure& figure : path.Figures()) {
     std::span<const PointF> corners = figure.points;
+    const bool comesBack = ComesBack(figure, hasArea, isAlone);
     if (corners.size() > 1 && corners.front() == corners.back()) corners = corners.first(corners.size() - 1);
     if (corners.size() < 2) continue;
     bent.StartFigure();
-    for (size_t i = 0; i < corners.size(); ++i) {
+    for (size_t i = 0; i + (comesBack ? 0 : 1) < corners.size(); ++i) {
       const PointF from = corners[i], to = corners[(i + 1) % corners.size()],
                    middle = Between(from, to, 0.5f);
+      // The pen sets several points in one place: the line would end in a tail.
+      if (from == to && !comesBack) continue;
       const PointF nearFrom = Between(centre, from, share), nearTo = Between(centre, to, share);
       if (isPush) {
         const float deepest = DeepestBend(Distance(from, to), box);
@@ -58,7 +69,7 @@ void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box, 
       };
       bent.AddBezier(nearFrom, beyond(from), beyond(to), nearTo);
     }
-    bent.CloseFigure();
+    if (comesBack) bent.CloseFigure();
   }
   bent.SetRule(path.Rule());
   path = std::move(bent);

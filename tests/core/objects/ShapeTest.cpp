@@ -339,6 +339,19 @@ TEST(Distortions, KeepWhatTheyCannotBend) {
   EXPECT_NEAR(PathArea(twirled), 10000, 60);                         // and turning moves no area in or out
 }
 
+TEST(Distortions, LeaveLinesOpen) {
+  // By clicks the pen sets each control point on its anchor.
+  constexpr PointF kFrom{0, 0}, kCorner{100, 0}, kTo{100, 100};
+  for (const auto& [kind, end] : {std::pair(DistortionKind::Push, kTo), {DistortionKind::Pull, {75, 75}}}) {
+    VectorPath line;
+    line.AddBeziers(std::array{kFrom, kFrom, kCorner, kCorner, kCorner, kTo, kTo});
+    DistortPath(line, {kind, 0, 0, 0, 0.5f, 0}, {0, 0, 100, 100});
+    EXPECT_EQ(std::ranges::distance(line.Segments()), 2);
+    EXPECT_EQ(line.LastPoint(), end);
+    EXPECT_FALSE(line.Figures().begin()->isClosed);
+  }
+}
+
 TEST(Patterns, CellsStandInWholeUnits) {
   const std::vector<PatternStep> squares = PatternCell(41, 7, 7);
   ASSERT_EQ(squares.size(), 1u);
