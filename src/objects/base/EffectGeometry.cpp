@@ -34,6 +34,14 @@ constexpr std::array<CastShadowRow, 12> kCastShadows{{
     {1.5f, 0, 2.2f, 0, 0.65f, 0},
 }};
 
+// Letters lie there themselves where a shape has a spot below it, and lean to the right in any proportion.
+constexpr std::array<CastShadowRow, 12> kLetterShadows = [] {
+  std::array<CastShadowRow, 12> rows = kCastShadows;
+  rows[8] = {0, 0, 1, 0, 1, 1.5f, true};
+  rows[9] = {0, 1, 1, 1, 1, 1, true};
+  return rows;
+}();
+
 // The object's frame and where its corners come to lie.
 struct CastFrame {
   RectF box;
@@ -44,10 +52,11 @@ struct CastFrame {
 std::optional<CastFrame> CastFrameOf(const CDiagramObject& object) {
   if (object.m_effectVariant < 0 || object.m_effectVariant >= static_cast<int>(kCastShadows.size()))
     return {};
-  const CastShadowRow& row = kCastShadows[object.m_effectVariant];
   const float reach = OwnColours::ReachOf(object);
-  // Letters and what is turned or repeated stand on their lowest point, not on the edge of the frame.
   const std::optional<RectF> group = GroupBox(object);
+  const CastShadowRow& row =
+      (!group && object.m_isLettering ? kLetterShadows : kCastShadows)[object.m_effectVariant];
+  // Letters and what is turned or repeated stand on their lowest point, not on the edge of the frame.
   const bool isHeadline = !group && object.m_objectKind == ObjectKind::TextArt;
   const bool isInFrame = !isHeadline && !object.IsTurned() && object.m_repeatKind == RepeatKind::None;
   const RectF own = isInFrame ? object.OwnBox() : object.OutlinePath()->Bounds();

@@ -69,10 +69,10 @@ void DrawSoftShadow(Canvas& canvas, const CDiagramObject& object, const VectorPa
 }
 
 // What stands on the bottom of the box.
-void FillCastShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& shadow,
-                    const RectF& box) {
+void FillCastShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& shadow, const RectF& box,
+                    bool isLettering) {
   const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha), clear = WithAlpha(color, 0);
-  if (object.m_effectVariant == kEllipseStyle) {
+  if (object.m_effectVariant == kEllipseStyle && !isLettering) {
     const PointF shift = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
     VectorPath ellipse;
     ellipse.AddEllipse({box.x + shift.x, box.Bottom() + shift.y, box.width, box.height / 4});
@@ -109,7 +109,7 @@ void DrawCastShadow(Canvas& canvas, const CDiagramObject& object) {
   if (OwnColours::ReachOf(object) > 0) return DrawCastFormShadow(canvas, object, color);
   const VectorPath shadow = CastShadowOutline(object);
   if (IsFilled(object))
-    FillCastShadow(canvas, object, shadow, object.OutlinePath()->Bounds());
+    FillCastShadow(canvas, object, shadow, object.OutlinePath()->Bounds(), object.m_isLettering);
   else
     canvas.Stroke(shadow, Pen(color, object.m_outlineWidth));
 }
@@ -136,7 +136,9 @@ void DrawCastShadowOfGroup(Canvas& canvas, const CDiagramObject& object, const O
       DrawCastShadow(canvas, *part);
     }
   }
-  if (!shadows.empty()) FillCastShadow(canvas, object, UnitePaths(shadows), *GroupBox(object));
+  if (shadows.empty()) return;
+  FillCastShadow(canvas, object, UnitePaths(shadows), *GroupBox(object),
+                 std::ranges::all_of(parts, &CDiagramObject::m_isLettering));
 }
 
 // What shows inside the outline, or its line alone, mirrored below the object and fading out.

@@ -5,6 +5,7 @@
 #include "objects/base/ExtrudeMesh.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/ShapeInside.h"
+#include "objects/text/TextArtObject.h"
 #include "platform/PathBooleans.h"
 
 // What effects see of shapes that are more than one area.
@@ -209,6 +210,33 @@ TEST(SeenByEffects, SolidsStandWhereTheirOutlineIs) {
       EXPECT_NEAR(bounds.x, flat.x, 1) << row.name;
       EXPECT_NEAR(bounds.Bottom(), flat.Bottom(), 1) << row.name;
     }
+  }
+}
+
+// Below them there was a spot, as below a shape.
+TEST(SeenByEffects, LettersLieInTheirShadow) {
+  constexpr int kStraightDown = 8, kToTheRight = 9;
+  int last = 0;
+  for (const int direction : {kStraightDown, kToTheRight}) {
+    CTextArtObject art;
+    art.m_text = "I I I";
+    art.m_fillOn = true;
+    art.ResizeLetters(60);
+    art.MoveBy(100, 50);
+    art.m_effectKind = EffectKind::CastShadow;
+    art.m_effectVariant = direction;
+    art.m_shadowColor = 0;
+    const RectF letters = art.OutlinePath()->Bounds().MovedBy(art.Origin().x, art.Origin().y);
+    const QImage image = Painted(art);
+    const int y = static_cast<int>(letters.Bottom() + letters.height * 0.4f), before = last;
+    int count = 0;
+    for (int x = 1; x < image.width(); ++x) {
+      const bool isShadow = qGray(image.pixel(x, y)) < 250;
+      count += isShadow && qGray(image.pixel(x - 1, y)) >= 250;
+      if (isShadow) last = x;
+    }
+    EXPECT_EQ(count, 3) << direction;
+    EXPECT_GT(last, before);
   }
 }
 
