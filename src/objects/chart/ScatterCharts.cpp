@@ -28,9 +28,10 @@ void DrawChartMarker(ChartCanvas& chart, int shape, ColorRef color, PointF at) {
 static void DrawTicks(ChartCanvas& chart, const ChartScale& scale) {
   const CanvasPart name(chart.canvas, "_Ticks");
   const Pen tick(ToArgb(chart.settings.axisColor), 1);
-  for (int i = 0; i <= scale.steps; ++i) {
+  const bool hasMinor = chart.settings.showMinorGridLines && chart.settings.valuesAllOrNone;
+  for (int i = 0; i <= 2 * scale.steps; i += hasMinor ? 1 : 2) {
     const float along =
-        std::round(chart.layout.Length() * static_cast<float>(i) / static_cast<float>(scale.steps));
+        std::round(chart.layout.Length() * static_cast<float>(i) / static_cast<float>(2 * scale.steps));
     chart.DrawLine(chart.layout.At(along, 0), chart.layout.At(along, kTick), tick);
   }
 }

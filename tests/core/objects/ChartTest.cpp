@@ -41,6 +41,15 @@ QImage Paint(const ChartSettings& settings, int side = 300) {
   return image;
 }
 
+// At a place along the category axis.
+bool HasTick(const ChartSettings& chart, float along) {
+  const PointF middle = ChartLayout(chart, 300, 300).At(std::round(along), kTick / 2);
+  const QImage image = Paint(chart);
+  return std::ranges::any_of(std::array{-1, 0}, [&](int beside) {
+    return image.pixelColor(Truncate(middle.x) + beside, Truncate(middle.y)) == Qt::black;
+  });
+}
+
 QStringList Numbers(const ChartScale& scale) {
   QStringList numbers;
   for (int i = 0; i <= scale.steps; ++i) numbers += scale.Text(scale.At(i));
@@ -587,6 +596,19 @@ TEST(Chart, NumbersOnlyThoseMinorLinesThatItCanTell) {
   const QByteArray drawing = drawingTo(20);
   EXPECT_TRUE(drawing.contains(">5<"));
   EXPECT_FALSE(drawing.contains(">3<") || drawing.contains(">8<"));
+}
+
+TEST(Chart, HasTicksBelowTheMinorStepsOfAScatter) {
+  for (const bool isNew : {true, false}) {
+    ChartSettings chart = Sample(13, 2);
+    chart.valuesAllOrNone = isNew;
+    const float step =
+        ChartLayout(chart, 300, 300).Length() / static_cast<float>(CoordinateScale(chart, 0).steps);
+    EXPECT_TRUE(HasTick(chart, step));
+    EXPECT_FALSE(HasTick(chart, step / 2));
+    chart.showMinorGridLines = true;
+    EXPECT_EQ(HasTick(chart, step / 2), isNew);
+  }
 }
 
 // Also where only some of the numbers find room.
