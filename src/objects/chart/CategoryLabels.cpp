@@ -119,6 +119,21 @@ CategoryLabels Turn(Labels labels, int angle, const LabelSizes& sizes, const Lab
           .lowered = (lines - 1) * line * cosine / 2};
 }
 
+// Names are more than numbers that follow one another: they break or turn before any is left out.
+CategoryLabels StandLevel(const ChartSettings& chart, Labels labels, const LabelSizes& sizes,
+                          const LabelRoom& room) {
+  if (sizes.widest <= sizes.pitch || !AreNamed(chart)) return StandOnOneLine(std::move(labels), sizes);
+  if (sizes.longestWord <= sizes.pitch) return BreakBetweenWords(std::move(labels), sizes, room);
+  return Turn(std::move(labels), kSlant, sizes, room, chart.valuesAllOrNone);
+}
+
+// Their ticks stay, but not in older charts.
+CategoryLabels Hide(const ChartSettings& chart, CategoryLabels shown) {
+  if (!chart.valuesAllOrNone) return {};
+  for (CategoryLabels::Label& label : shown.labels) label.text.clear();
+  return {.labels = std::move(shown.labels)};
+}
+
 }  // namespace
 
 CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room) {
@@ -127,12 +142,9 @@ CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room
   const LabelSizes sizes(chart, room, labels);
   if (TraitsOf(chart.chartKind).isHorizontal) return StandBesideAxis(std::move(labels), sizes, room);
   const int angle = chart.xLabelAngle;
-  const bool areWhole = chart.valuesAllOrNone;
-  if (angle == kSlant || angle == kUpright) return Turn(std::move(labels), angle, sizes, room, areWhole);
-  // Others show none.
-  if (angle != 0) return {};
-  // Names are more than numbers that follow one another: they break or turn before any is left out.
-  if (sizes.widest <= sizes.pitch || !AreNamed(chart)) return StandOnOneLine(std::move(labels), sizes);
-  if (sizes.longestWord <= sizes.pitch) return BreakBetweenWords(std::move(labels), sizes, room);
-  return Turn(std::move(labels), kSlant, sizes, room, areWhole);
+  if (angle == kSlant || angle == kUpright)
+    return Turn(std::move(labels), angle, sizes, room, chart.valuesAllOrNone);
+  CategoryLabels level = StandLevel(chart, std::move(labels), sizes, room);
+  if (angle == 0) return level;
+  return Hide(chart, std::move(level));
 }

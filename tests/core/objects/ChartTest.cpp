@@ -611,6 +611,17 @@ TEST(Chart, HasTicksBelowTheMinorStepsOfAScatter) {
   }
 }
 
+TEST(Chart, KeepsTheTicksOfHiddenNames) {
+  for (const bool isNew : {true, false}) {
+    ChartSettings chart = Sample(1);
+    chart.valuesAllOrNone = isNew;
+    const float place = ChartLayout(chart, 300, 300).Middle(1);
+    EXPECT_TRUE(HasTick(chart, place));
+    chart.xLabelAngle = kHiddenLabels;
+    EXPECT_EQ(HasTick(chart, place), isNew);
+  }
+}
+
 // Also where only some of the numbers find room.
 TEST(Chart, ShowsZeroAmongLosses) {
   for (const int kind : {0, 7, 11, 15}) {
