@@ -129,6 +129,8 @@ private:
   void PlaceLegend();
 
   RectF FrameInRoom() const;
+  TextSize NumberSize() const;
+  bool IsWidened() const { return m_chart.valuesAllOrNone && m_chart.plotWidthFactor > 0; }
   void AddText(ChartLabel label, const QString& text, const Font& font, ColorRef color, const RectF& box,
                int angle = 0) {
     const TextFormat centred{TextAlign::Centre, TextAlign::Centre};
@@ -188,25 +190,38 @@ void LayoutBuilder::TakeAxisTitles() {
 
 void LayoutBuilder::TakeDepth() {
   constexpr float kLeastBox = 20, kRoomInBox = 8;
-  const float length = m_traits.isHorizontal ? m_wanted.height : m_wanted.width;
-  const BarRow row(m_chart, length / static_cast<float>(m_chart.categoryCount));
   const float rows = m_traits.place == SeriesPlace::Behind ? static_cast<float>(m_chart.seriesCount) : 1;
-  m_layout.seriesDepth = m_layout.depth = rows * row.depth;
-  if (m_traits.isInBox) {
+  const auto setFor = [&](float length) {
+    const BarRow row(m_chart, length / static_cast<float>(m_chart.categoryCount));
+    m_layout.seriesDepth = m_layout.depth = rows * row.depth;
+    if (!m_traits.isInBox) return;
     m_layout.depth = std::max(m_layout.depth + kRoomInBox, kLeastBox);
     m_layout.seriesStart = (m_layout.depth - m_layout.seriesDepth) / 2;
+  };
+  setFor(m_traits.isHorizontal ? m_wanted.height : m_wanted.width);
+  // A larger plot has its room for the front, not for ever deeper bodies.
+  if (IsWidened() && !m_traits.isHorizontal) {
+    const float room = m_right - m_left - NumberSize().width - kGap;
+    float length = std::floor(std::min(m_wanted.width, room));
+    for (; length + m_layout.depth > room && length > 1; --length) setFor(length);
   }
   m_right -= ChartLayout::Back(m_layout.depth).x;
   m_top -= ChartLayout::Back(m_layout.depth).y;
 }
 
-void LayoutBuilder::TakeNumbersAndLabels() {
+// Of the widest on the value axis.
+TextSize LayoutBuilder::NumberSize() const {
   const Font font = ToFont(m_chart.axisLabelLetters);
   TextSize number;
   for (int i = 0; i <= m_layout.scale.steps; ++i) {
     const TextSize size = MeasureText(font, m_layout.scale.Text(m_layout.scale.At(i)));
     number = {std::max(number.width, size.width), size.height};
   }
+  return number;
+}
+
+void LayoutBuilder::TakeNumbersAndLabels() {
+  const TextSize number = NumberSize();
   if (m_traits.isHorizontal) {
     // Bodies take their depth from the plot, not from the names.
     const float right = std::min(m_wanted.Right(), m_right + ChartLayout::Back(m_layout.depth).x);
@@ -254,7 +269,13 @@ void LayoutBuilder::TakeNumbersAndLabels() {
 
 RectF LayoutBuilder::FrameInRoom() const {
   constexpr float kSmallest = 10;
-  const float x = std::max(m_wanted.x, m_left), y = std::max(m_wanted.y, m_top);
+  float x = m_wanted.x, y = m_wanted.y;
+  // One that was made larger than its room on the right or below goes on to the other side.
+  if (m_chart.valuesAllOrNone && m_traits.HasAxes()) {
+    if (IsWidened()) x = std::min(x, m_right - m_wanted.width);
+    if (m_chart.plotHeightFactor > 0) y = std::min(y, m_bottom - m_wanted.height);
+  }
+  x = std::max(x, m_left), y = std::max(y, m_top);
   return {x, y, std::max(std::min(m_wanted.Right(), m_right) - x, kSmallest),
           std::max(std::min(m_wanted.Bottom(), m_bottom) - y, kSmallest)};
 }

@@ -470,6 +470,30 @@ TEST(Chart, LeavesHalfOfItselfToThePlot) {
   }
 }
 
+TEST(Chart, GivesAPlotThatIsMadeLargerNoLessRoom) {
+  for (int kind = 0; kind < kChartKindCount; ++kind) {
+    if (!TraitsOf(kind).HasAxes()) continue;
+    for (const LegendPosition legend : {LegendPosition::Right, LegendPosition::Top}) {
+      ChartSettings chart = Sample(kind);
+      chart.legendPosition = legend;
+      chart.valuesAllOrNone = true;
+      const auto grow = [&](float ChartLook::*factor, float RectF::*length, float most) {
+        const float usual = ChartLayout(chart, 300, 300).frame.*length;
+        float before = usual;
+        for (chart.*factor = 0.1f; chart.*factor < most; chart.*factor += 0.1f) {
+          const float now = ChartLayout(chart, 300, 300).frame.*length;
+          EXPECT_GE(now, before) << kind;
+          before = now;
+        }
+        EXPECT_GT(before, usual) << kind;
+        chart.*factor = 0;
+      };
+      grow(&ChartLook::plotWidthFactor, &RectF::width, 2);
+      grow(&ChartLook::plotHeightFactor, &RectF::height, 1);
+    }
+  }
+}
+
 TEST(Chart, PieOfOneSeriesHasASliceForEachCategory) {
   ChartSettings chart = Sample(2, 1, 14);
   for (int i = 0; i < 14; ++i) chart.series[0].values[i] = 10;
