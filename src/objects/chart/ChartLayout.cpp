@@ -162,6 +162,8 @@ private:
   float m_labelsRight = 0;
   float m_labelsAbove = 0;
   float m_labelsBelow = 0;
+  // As the user moved the plot.
+  PointF m_moved;
 };
 
 void LayoutBuilder::TakeTitle() {
@@ -291,8 +293,9 @@ void LayoutBuilder::PlaceFrame() {
     frame.height = WholeSteps(frame.height, m_layout.scale.steps);
     frame.y = bottom - frame.height;
   }
-  if (!m_traits.isPie)
-    frame = frame.MovedBy(std::round(m_chart.plotOffsetX), std::round(m_chart.plotOffsetY));
+  if (m_traits.isPie) return;
+  m_moved = {std::round(m_chart.plotOffsetX), std::round(m_chart.plotOffsetY)};
+  frame = frame.MovedBy(m_moved.x, m_moved.y);
 }
 
 void LayoutBuilder::PlaceAxisTitles() {
@@ -318,23 +321,26 @@ void LayoutBuilder::PlaceAxisTitles() {
   }
 }
 
+// When the plot is moved, the legend stays where it is, unless the plot comes too near.
 void LayoutBuilder::PlaceLegend() {
   const RectF& frame = m_layout.frame;
+  const PointF moved = m_chart.valuesAllOrNone ? m_moved : PointF();
   const TextSize size = m_legend.Size();
   const float middle = std::round(m_width / 2);
   if (IsLegendAt(LegendPosition::Top)) {
-    const float top = frame.y - m_labelsAbove - kGap - size.height;
+    const float top = frame.y - std::max(moved.y, 0.0f) - m_labelsAbove - kGap - size.height;
     m_layout.legend = m_legend.At(middle, std::round(std::max(kEdge, top)));
   } else if (IsLegendAt(LegendPosition::Bottom)) {
-    const float top = frame.Bottom() + m_labelsBelow + kGap;
+    const float top = frame.Bottom() - std::min(moved.y, 0.0f) + m_labelsBelow + kGap;
     m_layout.legend = m_legend.At(middle, std::round(std::min(top, m_height - kEdge - size.height)));
   } else if (IsLegendAt(LegendPosition::Right)) {
-    const float boxHeight = size.height + 2 * kGap;
-    const PointF corner{std::round(frame.Right() + m_layout.depth + m_labelsRight + 2 * kGap),
-                        std::min(frame.y, m_height - kEdge - boxHeight)};
+    const TextSize box{std::ceil(size.width + kGap), size.height + 2 * kGap};
+    const float right = frame.Right() - std::min(moved.x, 0.0f) + m_layout.depth + m_labelsRight;
+    PointF corner{std::round(right + 2 * kGap), std::min(frame.y - moved.y, m_height - kEdge - box.height)};
+    if (moved.x > 0) corner.x = std::min(corner.x, std::floor(m_width - kEdge - box.width));
     m_layout.legend = m_legend.At(corner.x + kGap, corner.y + kGap);
     if (m_chart.fillStyle != ChartFillStyle::None)
-      m_layout.legendBox = {corner.x, corner.y, std::ceil(size.width + kGap), boxHeight};
+      m_layout.legendBox = {corner.x, corner.y, box.width, box.height};
   }
 }
 

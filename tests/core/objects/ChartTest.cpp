@@ -494,6 +494,32 @@ TEST(Chart, GivesAPlotThatIsMadeLargerNoLessRoom) {
   }
 }
 
+TEST(Chart, KeepsItsLegendBesideAPlotThatMoves) {
+  struct Case {
+    LegendPosition legend;
+    PointF away;
+    PointF near;
+  };
+  for (const auto& [legend, away, near] : {Case{LegendPosition::Right, {-20, 15}, {40, 0}},
+                                           {LegendPosition::Top, {15, 20}, {0, -60}},
+                                           {LegendPosition::Bottom, {15, -20}, {0, 60}}}) {
+    ChartSettings chart = Sample(0);
+    chart.legendPosition = legend;
+    chart.valuesAllOrNone = true;
+    const auto placeOf = [&](PointF moved) {
+      chart.plotOffsetX = moved.x;
+      chart.plotOffsetY = moved.y;
+      return ChartLayout(chart, 300, 300).legend.back().swatch;
+    };
+    const RectF usual = placeOf({});
+    EXPECT_EQ(placeOf(away), usual);
+    // It makes way, but not out of the chart.
+    const RectF pushed = placeOf(near);
+    EXPECT_NE(pushed, usual);
+    EXPECT_TRUE(pushed.x > 0 && pushed.y > 0 && pushed.Right() < 300 && pushed.Bottom() < 300);
+  }
+}
+
 TEST(Chart, PieOfOneSeriesHasASliceForEachCategory) {
   ChartSettings chart = Sample(2, 1, 14);
   for (int i = 0; i < 14; ++i) chart.series[0].values[i] = 10;
