@@ -15,32 +15,46 @@ LinearGradientBrush Fade(const RectF& box, float angle, ColorRef from, ColorRef 
   return brush;
 }
 
-class BarPainter {
+struct Bar {
+  int series;
+  int category;
+  double value;
+  float along;
+  float from;
+  float to;
+  float behind;
+};
+
+// Where the bars stand, for those who paint them and those who write their values.
+class Bars {
+protected:
+  explicit Bars(const ChartValues& chart)
+      : m_chart(chart.settings),
+        m_layout(chart.layout),
+        m_row(chart.settings, chart.layout.Pitch()),
+        m_bars(chart.settings.seriesCount - chart.layout.traits.lineSeries) {}
+
+  std::vector<Bar> BarsOf(int category) const;
+  RectF BoxOf(const Bar& bar) const {
+    return m_layout.Box(bar.along, m_row.width, std::round(bar.from), std::round(bar.to), bar.behind);
+  }
+
+  const ChartSettings& m_chart;
+  const ChartLayout& m_layout;
+  const BarRow m_row;
+  const int m_bars;
+};
+
+class BarPainter : Bars {
 public:
   explicit BarPainter(ChartCanvas& canvas)
-      : m_canvas(canvas),
-        m_chart(canvas.settings),
-        m_layout(canvas.layout),
-        m_row(canvas.settings, canvas.layout.Pitch()),
-        m_bars(canvas.settings.seriesCount - canvas.layout.traits.lineSeries),
-        m_pen(BarBorderPen(canvas.settings)) {
+      : Bars(canvas), m_canvas(canvas), m_pen(BarBorderPen(canvas.settings)) {
     if (m_row.width < kLeastOutlined) m_pen.width = 0;
   }
 
   void Paint();
 
 private:
-  struct Bar {
-    int series;
-    int category;
-    double value;
-    float along;
-    float from;
-    float to;
-    float behind;
-  };
-
-  std::vector<Bar> BarsOf(int category) const;
   void PaintBar(const Bar& bar);
   void PaintFlat(const RectF& box, int series);
   struct Edge {
@@ -50,62 +64,34 @@ private:
   void PaintFace(const Edge& from, const Edge& to, ColorRef first, ColorRef last);
   void PaintSolid(const RectF& front, int series);
   void PaintPrism(const RectF& front, int series);
+
+  ChartCanvas& m_canvas;
+  Pen m_pen;
+};
+
+class BarValues : Bars {
+public:
+  explicit BarValues(ChartValues& values)
+      : Bars(values), m_values(values), m_figures(kFigures * values.settings.valueLetters.m_fontSize) {}
+
+  void Add();
+
+private:
   QString TextOf(double value, int series) const;
   bool HasRoom(const Bar& bar, bool isUpright) const;
   bool AreUpright(const std::vector<Bar>& stack) const;
-  void AddValue(const Bar& bar, const RectF& box);
+  void AddValue(const Bar& bar);
 
-  ChartCanvas& m_canvas;
-  const ChartSettings& m_chart;
-  const ChartLayout& m_layout;
-  const BarRow m_row;
-  const int m_bars;
-  Pen m_pen;
+  ChartValues& m_values;
+  const float m_figures;  // the height of theirs
   // Values that are wider than their bars stand upright.
   bool m_areUpright = false;
+  // How much more than their bars, from one series to the next.
+  float m_apart = 0;
 };
 
-QString BarPainter::TextOf(double value, int series) const {
-  const ChartTraits& traits = m_layout.traits;
-  return ValueText(m_chart, value, traits.place == SeriesPlace::Percent || traits.isGrowth, series);
-}
-
-// Inside the bar, or in its segment of a stack. Figures are smaller than their line.
-bool BarPainter::HasRoom(const Bar& bar, bool isUpright) const {
-  const TextSize size = MeasureText(ToFont(m_chart.valueLetters), TextOf(bar.value, bar.series));
-  const float figures = 0.7f * size.height;
-  const bool isAlong = m_layout.traits.isHorizontal || isUpright;
-  return (isAlong ? size.width : figures) <= std::abs(bar.to - bar.from) &&
-         (isAlong ? figures : size.width) <= m_row.width;
-}
-
-// All values of a stack, unless more of them find room lying.
-bool BarPainter::AreUpright(const std::vector<Bar>& stack) const {
-  const auto count = [&](bool isUpright) {
-    return std::ranges::count_if(stack, [&](const Bar& bar) { return HasRoom(bar, isUpright); });
-  };
-  return count(true) >= count(false);
-}
-
-void BarPainter::Paint() {
-  std::vector<std::vector<Bar>> bars;
-  for (int category = 0; category < m_chart.categoryCount; ++category) bars.push_back(BarsOf(category));
-  const ChartTraits& traits = m_layout.traits;
-  const bool areInStacks = traits.IsStacked() && m_chart.valuesAllOrNone;
-  const auto isWide = [&, font = ToFont(m_chart.valueLetters)](const Bar& bar) {
-    return MeasureText(font, TextOf(bar.value, bar.series)).width > m_row.width;
-  };
-  const bool areWide = m_chart.showValues && !traits.isHorizontal &&
-                       (areInStacks ? std::ranges::any_of(bars | std::views::join, isWide)
-                                    : m_row.AreValuesWide(m_chart, m_layout.scale));
-  for (const std::vector<Bar>& ofCategory : bars) {
-    m_areUpright = areWide && (!areInStacks || AreUpright(ofCategory));
-    for (const Bar& bar : ofCategory) PaintBar(bar);
-  }
-}
-
 // In the order in which they cover one another.
-std::vector<BarPainter::Bar> BarPainter::BarsOf(int category) const {
+std::vector<Bar> Bars::BarsOf(int category) const {
   const ChartTraits& traits = m_layout.traits;
   const float start = std::round(static_cast<float>(category) * m_layout.Pitch() + m_row.first);
   const double total = traits.place == SeriesPlace::Percent ? StackAt(m_chart, category).above : 0;
@@ -114,7 +100,7 @@ std::vector<BarPainter::Bar> BarPainter::BarsOf(int category) const {
   for (int i = 0; i < m_bars; ++i) {
     // What stands behind comes first.
     const int series = traits.place == SeriesPlace::Behind ? m_bars - 1 - i : i;
-    const std::optional<double> value = m_canvas.Value(series, category);
+    const std::optional<double> value = m_chart.series[series].values[category];
     if (!value) continue;
     Bar bar{series, category, *value, start, m_layout.BaseHeight(), 0, m_layout.seriesStart};
     double end = bar.value;
@@ -144,11 +130,15 @@ std::vector<BarPainter::Bar> BarPainter::BarsOf(int category) const {
   return bars;
 }
 
+void BarPainter::Paint() {
+  for (int category = 0; category < m_chart.categoryCount; ++category)
+    for (const Bar& bar : BarsOf(category)) PaintBar(bar);
+}
+
 void BarPainter::PaintBar(const Bar& bar) {
   const CanvasPart name(m_canvas.canvas, "", bar.series, bar.category);
   const ChartTraits& traits = m_layout.traits;
-  const RectF box =
-      m_layout.Box(bar.along, m_row.width, std::round(bar.from), std::round(bar.to), bar.behind);
+  const RectF box = BoxOf(bar);
   if (traits.body == ChartBody::Solid)
     PaintSolid(box, bar.series);
   else if (traits.body == ChartBody::Prism)
@@ -157,7 +147,6 @@ void BarPainter::PaintBar(const Bar& bar) {
     PaintFlat(box, bar.series);
   const PointF back = ChartLayout::Back(m_row.depth);
   m_canvas.AddBody(box.United(box.MovedBy(back.x, back.y)));
-  AddValue(bar, box);
 }
 
 void BarPainter::PaintFlat(const RectF& box, int series) {
@@ -234,21 +223,77 @@ void BarPainter::PaintPrism(const RectF& front, int series) {
                         SolidBrush{ToArgb(color)}, m_pen);
 }
 
-void BarPainter::AddValue(const Bar& bar, const RectF& box) {
-  if (!m_chart.showValues) return;
+QString BarValues::TextOf(double value, int series) const {
+  const ChartTraits& traits = m_layout.traits;
+  return ValueText(m_chart, value, traits.place == SeriesPlace::Percent || traits.isGrowth, series);
+}
+
+// Inside the bar, or in its segment of a stack. Figures are smaller than their line.
+bool BarValues::HasRoom(const Bar& bar, bool isUpright) const {
+  const TextSize size = MeasureText(ToFont(m_chart.valueLetters), TextOf(bar.value, bar.series));
+  const bool isAlong = m_layout.traits.isHorizontal || isUpright;
+  return (isAlong ? size.width : m_figures) <= std::abs(bar.to - bar.from) &&
+         (isAlong ? m_figures : size.width) <= m_row.width;
+}
+
+// All values of a stack, unless more of them find room lying.
+bool BarValues::AreUpright(const std::vector<Bar>& stack) const {
+  const auto count = [&](bool isUpright) {
+    return std::ranges::count_if(stack, [&](const Bar& bar) { return HasRoom(bar, isUpright); });
+  };
+  return count(true) >= count(false);
+}
+
+void BarValues::Add() {
+  std::vector<std::vector<Bar>> bars;
+  for (int category = 0; category < m_chart.categoryCount; ++category) bars.push_back(BarsOf(category));
+  const ChartTraits& traits = m_layout.traits;
+  const bool areInStacks = traits.IsStacked() && m_chart.valuesAllOrNone;
+  const auto widthOf = [&, font = ToFont(m_chart.valueLetters)](const Bar& bar) {
+    return MeasureText(font, TextOf(bar.value, bar.series)).width;
+  };
+  const auto isWide = [&](const Bar& bar) { return widthOf(bar) > m_row.width; };
+  const bool areWide =
+      !traits.isHorizontal && (areInStacks ? std::ranges::any_of(bars | std::views::join, isWide)
+                                           : m_row.AreValuesWide(m_chart, m_layout.scale));
+  const auto addAll = [&] {
+    for (const std::vector<Bar>& ofCategory : bars) {
+      m_areUpright = areWide && (!areInStacks || AreUpright(ofCategory));
+      for (const Bar& bar : ofCategory) AddValue(bar);
+    }
+  };
+  addAll();
+  if (traits.IsStacked() || !m_chart.valuesAllOrNone || m_values.AllHaveRoom()) return;
+  // A line keeps the room for its own.
+  if (traits.lineSeries > 0) return;
+  // They may stand further apart than their bars, unless that leads into the next category.
+  float needed = m_figures;
+  if (!traits.isHorizontal && !areWide)
+    for (const Bar& bar : bars | std::views::join)
+      needed = std::max(needed, widthOf(bar) - m_chart.valueLetters.m_fontSize / 3);
+  if (needed > m_row.valueRoom) return;
+  const float step = traits.place == SeriesPlace::Behind ? m_row.depth : m_row.step;
+  m_apart = std::max(0.0f, std::min(std::ceil(needed), m_row.valueRoom) - step);
+  m_values.BeginAnew();
+  addAll();
+}
+
+void BarValues::AddValue(const Bar& bar) {
   const ChartTraits& traits = m_layout.traits;
   const bool isHorizontal = traits.isHorizontal;
   const QString text = TextOf(bar.value, bar.series);
   const TextSize size = MeasureText(ToFont(m_chart.valueLetters), text);
-  const float middle = bar.along + m_row.width / 2;
+  // Rows begin at the front, others keep their middle.
+  const float first = traits.place == SeriesPlace::Behind ? 0 : static_cast<float>(m_bars - 1) / 2;
+  const float middle = bar.along + m_row.width / 2 + (static_cast<float>(bar.series) - first) * m_apart;
   ColorRef color = m_chart.series[bar.series].color;
   const bool isFaded = traits.body == ChartBody::Flat && m_chart.barFillStyle != BarFillStyle::Solid;
-  const RectF faded = isFaded ? box : RectF();
+  const RectF faded = isFaded ? BoxOf(bar) : RectF();
   // In the middle.
   if (isFaded) color = LightPartner(color, bar.series);
   if (traits.IsStacked() && m_chart.valuesAllOrNone) {
     if (HasRoom(bar, m_areUpright))
-      m_canvas.AddValue(text, m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind), kCentred,
+      m_values.AddValue(text, m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind), kCentred,
                         m_areUpright ? -90 : 0, color, faded);
     return;
   }
@@ -260,11 +305,11 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
     const float room = std::abs(bar.to - bar.from);
     const PointF at = m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind);
     if (isHorizontal ? size.width <= room : size.height <= room && figures <= 1.1f * m_row.width)
-      m_canvas.AddValue(text, at, kCentred, 0, color, faded);
+      m_values.AddValue(text, at, kCentred, 0, color, faded);
     else if (!isHorizontal && size.width <= room && isBroad)
-      m_canvas.AddValue(text, at, kCentred, -90, color, faded);
+      m_values.AddValue(text, at, kCentred, -90, color, faded);
     else if (!isHorizontal && size.height <= room && size.width <= m_layout.Pitch())
-      m_canvas.AddValue(text, at, kCentred, 0, color, faded);
+      m_values.AddValue(text, at, kCentred, 0, color, faded);
     return;
   }
   const float length = isHorizontal || m_areUpright ? size.width : size.height;
@@ -276,7 +321,7 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   const bool isInside =
       (end < ticks || end > m_layout.Reach()) && (!m_chart.valuesAllOrNone || HasRoom(bar, m_areUpright));
   const float centre = bar.to + way * (isInside ? -length / 2 : length / 2 + m_row.depth);
-  m_canvas.AddValue(text, m_layout.At(middle, centre, bar.behind), kCentred, m_areUpright ? -90 : 0,
+  m_values.AddValue(text, m_layout.At(middle, centre, bar.behind), kCentred, m_areUpright ? -90 : 0,
                     isInside ? std::optional(color) : std::nullopt, faded);
 }
 
@@ -285,4 +330,18 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
 void DrawBars(ChartCanvas& canvas) {
   BarPainter(canvas).Paint();
   if (canvas.layout.traits.body == ChartBody::Flat) DrawBaseLine(canvas);
+}
+
+void AddBarValues(ChartValues& chart) {
+  if (!chart.settings.showValues) return;
+  BarValues(chart).Add();
+  if (chart.layout.traits.lineSeries == 0 || chart.settings.categoryCount < 2) return;
+  chart.BeginOtherValues();
+  const int line = chart.settings.seriesCount - 1;
+  for (int category = 0; category < chart.settings.categoryCount; ++category)
+    if (const std::optional<double> value = chart.Value(line, category))
+      chart.AddValue(
+          ValueText(chart.settings, *value, false, line),
+          chart.layout.At(chart.layout.Middle(category), chart.layout.Height(*value)) - PointF{0, 2},
+          {TextAlign::Centre, TextAlign::Far});
 }

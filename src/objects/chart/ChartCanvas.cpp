@@ -2,37 +2,6 @@
 
 #include "platform/ColourMath.h"
 
-namespace {
-
-// Of a text as it stands, turned or not. Figures are lower than their line.
-RectF AreaOf(const ChartText& text, bool ofFigures = false) {
-  const TextSize size = MeasureText(text.font, text.text);
-  const float margin = text.font.size / 6;
-  RectF area{0, 0, size.width - 2 * margin, size.height};
-  const auto start = [](TextAlign align, float from, float room, float length) {
-    return from + ShareBefore(align) * (room - length);
-  };
-  area.x = start(text.format.horizontal, text.box.x, text.box.width, size.width) + margin;
-  area.y = start(text.format.vertical, text.box.y, text.box.height, size.height);
-  constexpr float kFigures = 0.8f;
-  if (ofFigures) area = area.Inflated(0, (kFigures * text.font.size - area.height) / 2);
-  if (text.angle == 0) return area;
-  VectorPath path;
-  path.AddRectangle(area);
-  path.Rotate(static_cast<float>(text.angle), text.box.Centre());
-  return path.Bounds();
-}
-
-bool Overlap(const RectF& a, const RectF& b) {
-  return a.x < b.Right() && b.x < a.Right() && a.y < b.Bottom() && b.y < a.Bottom();
-}
-
-bool Covers(const std::vector<RectF>& boxes, const RectF& area) {
-  return std::ranges::any_of(boxes, [&](const RectF& box) { return Overlap(area, box); });
-}
-
-}  // namespace
-
 void ChartCanvas::ClipToPlot() {
   // Of markers and wide lines on its edge.
   constexpr float kRoom = 6;
@@ -73,38 +42,8 @@ void ChartCanvas::DrawText(const ChartText& text) {
   canvas.DrawText(text.text, text.font, text.box, SolidBrush{ToArgb(text.color)}, text.format);
 }
 
-void ChartCanvas::AddValue(const QString& text, PointF at, TextFormat format, int angle,
-                           std::optional<ColorRef> ground, const RectF& faded) {
-  if (!settings.showValues) return;
-  const ColorRef color =
-      ground ? ReadableOn(*ground, settings.valueLetters.m_color) : settings.valueLetters.m_color;
-  m_values.back().push_back(
-      {{text, ToFont(settings.valueLetters), color, {at.x, at.y, 0, 0}, format, angle}, ground, faded});
-}
-
-std::vector<ChartCanvas::ValueLabel> ChartCanvas::ValuesWithRoom() const {
-  // Nobody misses the share of a thin slice.
-  const bool isEachAlone = !settings.valuesAllOrNone || layout.traits.isPie;
-  std::vector<ValueLabel> shown;
-  std::vector<RectF> taken;
-  for (const std::vector<ValueLabel>& values : m_values) {
-    const size_t before = shown.size();
-    for (const ValueLabel& value : values) {
-      const RectF area = AreaOf(value.text, !isEachAlone);
-      if (!Covers(taken, area)) {
-        taken.push_back(area);
-        shown.push_back(value);
-      } else if (!isEachAlone) {
-        taken.resize(before);
-        shown.resize(before);
-        break;
-      }
-    }
-  }
-  return shown;
-}
-
 void ChartCanvas::DrawValues() {
+  if (layout.traits.hasBars) AddBarValues(*this);
   const std::vector<ValueLabel> values = ValuesWithRoom();
   // Rims first: those of small neighbours reach over one another.
   int number = 0;

@@ -1,22 +1,16 @@
 #pragma once
 
-#include "objects/chart/ChartLayout.h"
+#include "objects/chart/ChartValues.h"
 #include "platform/Canvas.h"
 
 // One chart while it is painted: what the painters of axes and series share. The canvas counts from the
 // chart's top left corner.
-class ChartCanvas {
+class ChartCanvas : public ChartValues {
 public:
   ChartCanvas(const ChartSettings& chart, const ChartLayout& place, Canvas& target)
-      : settings(chart), layout(place), canvas(target) {}
+      : ChartValues(chart, place), canvas(target) {}
 
-  const ChartSettings& settings;
-  const ChartLayout& layout;
   Canvas& canvas;
-
-  std::optional<double> Value(int series, int category) const {
-    return settings.series[series].values[category];
-  }
 
   // A scale that the user cuts off hides what lies beyond its ends.
   void ClipToPlot();
@@ -28,29 +22,15 @@ public:
   void DrawLine(PointF from, PointF to, const Pen& pen);
   void DrawText(const ChartText& text);
 
-  // A value beside or on its series, if the chart shows values. They come last, over everything else, and
-  // only where they cover none that came before, or as `valuesAllOrNone` says. `ground` is the colour that
-  // the text stands on; without one it stands on the plot, or on a body that reaches there. A rim in that
-  // colour sets it off, but not on `faded`, whose colour changes.
-  void AddValue(const QString& text, PointF at, TextFormat format, int angle = 0,
-                std::optional<ColorRef> ground = {}, const RectF& faded = {});
-  // The next ones may find no room while those before show.
-  void BeginOtherValues() { m_values.emplace_back(); }
   void AddBody(const RectF& box) {
     if (settings.showValues) m_bodies.push_back(box);
   }
+  // They come last, over everything else.
   void DrawValues();
 
 private:
-  struct ValueLabel {
-    ChartText text;
-    std::optional<ColorRef> ground;
-    RectF faded;
-  };
-  std::vector<ValueLabel> ValuesWithRoom() const;
   void DrawRim(const ChartText& text, ColorRef color, const RectF& faded);
 
-  std::vector<std::vector<ValueLabel>> m_values{1};
   std::vector<RectF> m_bodies;
 };
 

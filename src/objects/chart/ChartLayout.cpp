@@ -372,6 +372,7 @@ BarRow::BarRow(const ChartSettings& chart, float pitch) {
       break;
   }
   if (traits.body == ChartBody::Flat) depth = 0;
+  valueRoom = traits.IsStacked() ? width : pitch / bars;
   first = (pitch - all) / 2;
 }
 

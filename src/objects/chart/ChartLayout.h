@@ -45,6 +45,8 @@ struct BarRow {
   float step = 0;   // from bar to bar
   // How far back a body reaches; 0 for flat ones. A series that stands behind another begins there.
   float depth = 0;
+  // Along the axis, for the value of one bar alone.
+  float valueRoom = 0;
 
   BarRow(const ChartSettings& chart, float pitch);
   // Values that reach beyond their bars stand upright.

@@ -15,8 +15,9 @@ enum class PieCut { None, All, First };
 
 // What tells the kinds of chart apart: how their series stand, what body they have, which axes. Few painters
 // serve them all. `ChartLayout` finds the place of everything, `ChartScale` the numbers of an axis; the
-// painters of bars, lines, areas, points and slices ask both. Where nobody typed a value there is none, not
-// 0: painters leave a gap. `SliceAt` tells what a pie cuts: its series, or the categories of one.
+// painters of bars, lines, areas, points and slices ask both. `ChartValues` knows which values find room.
+// Where nobody typed a value there is none, not 0: painters leave a gap. `SliceAt` tells what a pie cuts: its
+// series, or the categories of one.
 struct ChartTraits {
   const char* name = "";
   // Paints the series into the plot.

@@ -162,7 +162,7 @@ bool CGraphObject::ShowsAt(PointF point, float reach) const {
   if (!HitTest(point, reach)) return false;
   if (fillStyle != ChartFillStyle::None) return true;
   const PointF corner = ToFloat(Point{m_rect.left, m_rect.top});
-  const ChartLayout layout(WithoutEmptied(), static_cast<float>(m_rect.Width()),
+  const ChartLayout layout(ShownSettings(), static_cast<float>(m_rect.Width()),
                            static_cast<float>(m_rect.Height()));
   const PointF back = ChartLayout::Back(layout.depth);
   if (layout.frame.United(layout.frame.MovedBy(back.x, back.y)).Contains(point - corner)) return true;
@@ -181,7 +181,7 @@ bool CGraphObject::ShowsAt(PointF point, float reach) const {
 std::optional<ChartLabel> CGraphObject::LabelAt(PointF point) const {
   constexpr float kNear = 3;
   const PointF at = point - ToFloat(Point{m_rect.left, m_rect.top});
-  const ChartLayout layout(WithoutEmptied(), static_cast<float>(m_rect.Width()),
+  const ChartLayout layout(ShownSettings(), static_cast<float>(m_rect.Width()),
                            static_cast<float>(m_rect.Height()));
   const auto isAt = [&](const RectF& box) { return box.Inflated(kNear, kNear).Contains(at); };
   for (const ChartTitle& text : layout.texts) {
@@ -192,22 +192,22 @@ std::optional<ChartLabel> CGraphObject::LabelAt(PointF point) const {
     if (isAt({middle.x - size.width / 2, middle.y - size.height / 2, size.width, size.height}))
       return text.label;
   }
-  const Font font = ToFont(legendLetters);
-  RectF legend = layout.legendBox;
-  for (const LegendEntry& entry : layout.legend) {
-    const TextSize name = MeasureText(font, entry.name, entry.text.width);
-    const RectF words{entry.text.x, entry.text.y - name.height / 2, name.width, name.height};
-    legend = legend.IsEmpty() ? words : legend.United(words);
-    if (!entry.swatch.IsEmpty()) legend = legend.United(entry.swatch);
-  }
+  const RectF legend =
+      layout.legendBox.IsEmpty() ? AreaOf(layout.legend, ToFont(legendLetters)) : layout.legendBox;
   return !legend.IsEmpty() && isAt(legend) ? std::optional(ChartLabel::Legend) : std::nullopt;
+}
+
+ChartSettings CGraphObject::ShownSettings() const {
+  ChartSettings shown = WithoutEmptied();
+  FitValues(shown, {static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height())});
+  return shown;
 }
 
 void CGraphObject::Paint(Canvas& canvas) const {
   DrawFrame(*this, canvas);
   const CanvasState state(canvas);
   canvas.Translate(static_cast<float>(m_rect.left), static_cast<float>(m_rect.top));
-  const ChartSettings shown = WithoutEmptied();
+  const ChartSettings shown = ShownSettings();
   const ChartLayout layout(shown, static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height()));
   ChartCanvas chart(shown, layout, canvas);
   if (layout.traits.paint) {

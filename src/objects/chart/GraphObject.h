@@ -67,6 +67,8 @@ protected:
   RectF PaintedArea() const override;
 
 private:
+  // As it is painted in its size.
+  ChartSettings ShownSettings() const;
   void Paint(Canvas& canvas) const;
   void JoinTable(const CDiagramObject* table);
   CGraphObject(const CGraphObject&) = default;

@@ -98,3 +98,14 @@ std::vector<LegendEntry> LegendLayout::At(float x, float top) const {
   }
   return entries;
 }
+
+RectF AreaOf(const std::vector<LegendEntry>& legend, const Font& font) {
+  RectF area;
+  for (const LegendEntry& entry : legend) {
+    const TextSize name = MeasureText(font, entry.name, entry.text.width);
+    const RectF words{entry.text.x, entry.text.y - name.height / 2, name.width, name.height};
+    area = area.IsEmpty() ? words : area.United(words);
+    if (!entry.swatch.IsEmpty()) area = area.United(entry.swatch);
+  }
+  return area;
+}

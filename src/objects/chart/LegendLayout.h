@@ -14,6 +14,7 @@ struct LegendEntry {
   // Lines break at its width; their middle is at its top.
   RectF text = {};
 };
+RectF AreaOf(const std::vector<LegendEntry>& legend, const Font& font);
 
 // The legend's entries as a column or in centred lines, wherever it then stands. Names that need too much
 // room are shortened. Empty when the chart shows none.

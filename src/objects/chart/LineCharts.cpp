@@ -88,14 +88,7 @@ void DrawBarsAndLine(ChartCanvas& chart) {
   DrawBars(chart);
   const int line = chart.settings.seriesCount - 1;
   if (chart.settings.categoryCount < 2) return;
-  {
-    const CanvasState state(chart.canvas);
-    chart.ClipToPlot();
-    DrawSeries(chart, line, LineForm::Straight);
-  }
-  chart.BeginOtherValues();
-  for (int category = 0; category < chart.settings.categoryCount; ++category)
-    if (const std::optional<double> value = chart.Value(line, category))
-      chart.AddValue(ValueText(chart.settings, *value, false, line),
-                     PointOf(chart, category, *value) - PointF{0, 2}, {TextAlign::Centre, TextAlign::Far});
+  const CanvasState state(chart.canvas);
+  chart.ClipToPlot();
+  DrawSeries(chart, line, LineForm::Straight);
 }

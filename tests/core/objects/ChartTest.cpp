@@ -8,6 +8,7 @@
 #include "interchange/svg/SvgFile.h"
 #include "objects/chart/ChartLayout.h"
 #include "objects/chart/ChartTexts.h"
+#include "objects/chart/ChartValues.h"
 #include "objects/chart/GraphObject.h"
 
 namespace {
@@ -331,6 +332,57 @@ TEST(Chart, ShowsAllValuesOrNone) {
   EXPECT_FALSE(showsAny(chart));
   chart.seriesCount = 1;
   EXPECT_TRUE(showsAny(chart));
+}
+
+// In the usual size, also where neighbours are nearly alike.
+TEST(Chart, FindsRoomForTheValuesOfOrdinaryData) {
+  // Kind, series and categories.
+  constexpr int kCases[][3] = {{0, 3, 7},   {0, 2, 12}, {15, 3, 7}, {15, 2, 12}, {16, 3, 7},
+                               {16, 4, 7},  {17, 3, 7}, {34, 3, 4}, {34, 2, 12}, {42, 2, 12},
+                               {43, 2, 12}, {44, 3, 4}, {44, 3, 7}};
+  for (const auto& [kind, series, categories] : kCases) {
+    ChartSettings chart = Sample(kind, series, categories);
+    for (int i = 0; i < series; ++i)
+      for (int category = 0; category < categories; ++category)
+        chart.series[i].values[category] = 120 + 5 * (i + category % 3);
+    chart.showValues = chart.valuesAllOrNone = true;
+    FitValues(chart, {300, 300});
+    const ChartLayout layout(chart, 300, 300);
+    ChartValues values(chart, layout);
+    AddBarValues(values);
+    EXPECT_EQ(values.ValuesWithRoom().size(), series * categories) << kind << ' ' << categories;
+  }
+}
+
+// Of growth rates, whose bars have but half of the plot.
+TEST(Chart, ValuesLeaveTheLegendFree) {
+  constexpr int kGrowth = 17;
+  for (const auto& [categories, size] : {std::pair{7, TextSize{300, 250}}, {4, TextSize{220, 200}}}) {
+    ChartSettings chart = Sample(kGrowth, 3, categories);
+    for (int i = 0; i < 3; ++i)
+      for (int category = 0; category < categories; ++category)
+        chart.series[i].values[category] = 120 + 5 * (i + category % 3);
+    chart.showValues = chart.valuesAllOrNone = true;
+    FitValues(chart, size);
+    const ChartLayout layout(chart, size.width, size.height);
+    ChartValues values(chart, layout);
+    AddBarValues(values);
+    const RectF legend = AreaOf(layout.legend, ToFont(chart.legendLetters));
+    EXPECT_EQ(values.ValuesWithRoom().size(), 3 * categories);
+    for (const auto& value : values.ValuesWithRoom())
+      EXPECT_FALSE(Covers({legend}, AreaOf(value.text, true)));
+  }
+}
+
+TEST(Chart, MakesNoRoomForValuesThatFindNone) {
+  for (const int kind : {0, 7, 16, 34}) {
+    ChartSettings chart = Sample(kind, 6, 12);
+    chart.valuesAllOrNone = true;
+    const QImage plain = Paint(chart);
+    chart.showValues = true;
+    EXPECT_GT(ChartLayout(chart, 300, 300).scale.top, ValueScale(chart).top) << kind;
+    EXPECT_EQ(Paint(chart), plain) << kind;
+  }
 }
 
 TEST(Chart, ReachesTheGridLineOfAValue) {
