@@ -37,11 +37,17 @@ static Font FittingFont(Font font, const QString& text, const Rect& box) {
   return font;
 }
 
-void TablePainter::PaintHeadedGrid() {
+Rect TablePainter::HeadedBody() const {
   const int rows = m_table.RowCount(), columns = m_table.ColumnCount();
-  if (rows < 2 || columns < 2) return;
+  if (rows < 2 || columns < 2) return {};
+  return m_grid.Cells({m_table.HeadingRows(), rows - 1, m_table.HeadingColumns(), columns - 1});
+}
+
+void TablePainter::PaintHeadedGrid() {
+  const Rect body = HeadedBody();
+  if (body.IsEmpty()) return;
+  const int rows = m_table.RowCount(), columns = m_table.ColumnCount();
   const int firstRow = m_table.HeadingRows(), firstColumn = m_table.HeadingColumns();
-  const Rect body = m_grid.Cells({firstRow, rows - 1, firstColumn, columns - 1});
   if (HasBackground()) m_canvas.Fill(ToFloat(body), SolidBrush{ToArgb(m_table.m_backgroundColor)});
   VectorPath lines;
   for (int row = firstRow + 1; row < rows; ++row)

@@ -105,6 +105,7 @@ LinearGradientBrush FadingBrush(const RectF& box, TableBackground style, Argb fr
 }
 
 void TablePainter::PaintShadow(const Rect& box) {
+  if (box.IsEmpty()) return;
   if (m_table.m_solidShadow) {
     m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(m_table.m_tableShadowColor)});
     return;
@@ -123,7 +124,11 @@ void TablePainter::PaintTableBackground() {
   const bool isOpen = m_table.m_headingFrame == HeadingFrame::OpenCorner;
   if (m_table.m_shadowShown && m_table.m_titleShape != TitleShape::RoundRectangle) {
     const bool coversTitle = m_table.m_titleShape == TitleShape::Rectangle;
-    {
+    if (m_table.Traits().look == GridLook::Headed) {
+      // Headings beside the body have no ground that could throw one.
+      if (coversTitle) PaintShadow({0, 0, m_grid.width, m_grid.top});
+      PaintShadow(HeadedBody());
+    } else {
       const CanvasState state(m_canvas);
       if (isOpen && m_table.HeadingRows() > 0 && m_table.HeadingColumns() > 0)
         m_canvas.Clip(ToFloat(m_grid.Cell(0, 0)), ClipMode::Exclude);

@@ -52,6 +52,8 @@ private:
 
   // --- Grids with cells of their own (PuzzleGrids.cpp) ---
   void PaintHeadedGrid();
+  // Its cells, which are framed; empty where it has none.
+  Rect HeadedBody() const;
   void PaintWordPuzzleGrid();
   void PaintSudokuGrid();
   void PaintMenuGrid();

@@ -572,6 +572,19 @@ TEST(Table, TellsWhichSettingsShow) {
     }
 }
 
+TEST(Table, HeadingsBesideAFramedBodyHaveNoShadow) {
+  const std::unique_ptr<CTableObject> table = FullTable(TableShape::kHeadedGrid);
+  const auto colorIn = [&](const TablePart& part, int fromRight) {
+    const Rect frame = table->FrameOf(part).MovedBy(10, 10);
+    return Paint(*table).pixelColor(frame.right - fromRight, frame.bottom - 10);
+  };
+  const QColor edge = colorIn({Kind::Cell, 2, 2}, 2);
+  table->m_shadowShown = true;
+  EXPECT_NE(colorIn({Kind::Cell, 2, 2}, 2), edge);
+  EXPECT_EQ(colorIn({Kind::ColumnHeading, 0, 2}, 8), QColor(Qt::white));
+  EXPECT_EQ(colorIn({Kind::RowHeading, 2, 0}, 8), QColor(Qt::white));
+}
+
 // There, rows were lined like columns, whatever their own lines were.
 TEST(Table, OlderDocumentsKeepTheirLines) {
   const ObjectRecord& record = *FindObjectRecord(ObjectKind::Table);
