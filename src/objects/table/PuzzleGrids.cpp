@@ -99,6 +99,16 @@ void TablePainter::PaintWordPuzzleGrid() {
 
 void TablePainter::PaintSudokuGrid() {
   constexpr int kBoxSide = 3;
+  const GridRange seen = VisibleCells();
+  const auto forEachSeen = [&](auto paint) {
+    for (int row = seen.firstRow; row <= seen.lastRow; ++row)
+      for (int column = seen.firstColumn; column <= seen.lastColumn; ++column)
+        paint(TablePart{Kind::Cell, row, column}, m_table.Cell(row, column), m_grid.Cell(row, column));
+  };
+  // Below the lines, which tell the boxes.
+  forEachSeen([&](const TablePart&, const TableCell& cell, const Rect& box) {
+    if (cell.isFilled) m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(cell.backgroundColor)});
+  });
   VectorPath thin, thick;
   for (int column = 1; column < m_table.ColumnCount(); ++column)
     Down(column % kBoxSide == 0 ? thick : thin, ColumnEdge(column));
@@ -106,15 +116,10 @@ void TablePainter::PaintSudokuGrid() {
   m_canvas.Stroke(thin, TableLinePen(m_table.m_borderColor, 1, 0));
   m_canvas.Stroke(thick, BorderPen());
   StrokeBox(GridBox(), BorderPen());
-  const Font font = ToFont(m_table.m_contentLetters);
-  const GridRange seen = VisibleCells();
-  for (int row = seen.firstRow; row <= seen.lastRow; ++row) {
-    for (int column = seen.firstColumn; column <= seen.lastColumn; ++column) {
-      const QString text = ShownInCell(m_table.m_shapeId, m_table.Cell(row, column).text);
-      DrawText(text, font, m_table.m_contentLetters.m_color, m_grid.Cell(row, column),
-               m_table.FormatOf({Kind::Cell, row, column}));
-    }
-  }
+  forEachSeen([&](const TablePart& part, const TableCell& cell, const Rect& box) {
+    DrawText(ShownInCell(m_table.m_shapeId, cell.text), m_table.FontOf(part), m_table.TextColorOf(part), box,
+             m_table.FormatOf(part));
+  });
 }
 
 // --- Menu: dishes, dots and prices ---

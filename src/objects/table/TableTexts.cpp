@@ -396,8 +396,8 @@ void CTableObject::ForgetHeadingFills(bool ofRows) {
 }
 
 std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
-  const bool showsFills = Traits().look != GridLook::Menu && Traits().look != GridLook::NumberPuzzle;
-  if (const CellContent* content = ContentOf(part); content && content->isFilled && showsFills)
+  if (const CellContent* content = ContentOf(part);
+      content && content->isFilled && Traits().look != GridLook::Menu)
     return content->backgroundColor;
   if (const TableBand* band = BandOf(part); band && band->headingFill) return band->headingFill;
   return GroundBelow(*this, part);

@@ -572,6 +572,24 @@ TEST_F(TableEditingTest, WordPuzzlesShowLettersOfAllLanguages) {
   for (const char* shown : {"Ä", "Ж", "#ffff00"}) EXPECT_TRUE(file.contains(shown)) << shown;
 }
 
+TEST_F(TableEditingTest, HighlightsShowInEveryStyleThatTakesThem) {
+  const auto painted = [&] { return PaintedPage(page.State(), {700, 700}); };
+  for (TableShapeId id = 1; id <= TableShape::kMenu; ++id) {
+    Place(id);
+    Type(1, 1, "7");
+    Pick(Table().CellsOf({Kind::Cell, 1, 1}));
+    if (!CanHighlight(Table(), page.Selected().cells)) continue;
+    const QImage before = painted();
+    for (const TableHighlight& highlight :
+         {TableHighlight{true, 0, 0}, {false, 1, 0}, {false, 0, 0x0000FF}}) {
+      HighlightTableSelection(page, highlight);
+      EXPECT_NE(painted(), before) << id;
+      page.Undo();
+      EXPECT_EQ(painted(), before) << id;
+    }
+  }
+}
+
 // Smaller letters keep them whole, down to those that few can read.
 TEST_F(TableEditingTest, WordsOfBoxesAreNotDivided) {
   Place(34, 1, 1);
