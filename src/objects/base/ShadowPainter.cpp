@@ -75,7 +75,9 @@ void FillCastShadow(Canvas& canvas, const CDiagramObject& object, const VectorPa
   if (object.m_effectVariant == kEllipseStyle && !isLettering) {
     const PointF shift = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
     VectorPath ellipse;
-    ellipse.AddEllipse({box.x + shift.x, box.Bottom() + shift.y, box.width, box.height / 4});
+    // Flat also below what is tall.
+    ellipse.AddEllipse(
+        {box.x + shift.x, box.Bottom() + shift.y, box.width, std::min(box.width, box.height) / 4});
     PathGradientBrush fading(ellipse, clear, color);
     fading.focusScale = {object.m_castShadowDarkness, object.m_castShadowDarkness};
     canvas.Fill(ellipse, fading);

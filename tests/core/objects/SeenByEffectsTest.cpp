@@ -78,6 +78,23 @@ TEST(SeenByEffects, EveryCopyHasAllPieces) {
   }
 }
 
+// Neither a ball below tall shapes nor a pit below wide ones.
+TEST(SeenByEffects, SpotsBelowShapesAreFlat) {
+  constexpr int kStraightDown = 8;
+  for (const Rect& frame : {Rect{100, 20, 160, 220}, Rect{100, 100, 500, 130}}) {
+    CDrawObject shape({}, frame);
+    shape.m_fillOn = true;
+    shape.m_effectKind = EffectKind::CastShadow;
+    shape.m_effectVariant = kStraightDown;
+    shape.m_shadowColor = 0;
+    const QImage image = Painted(shape);
+    int height = 0;
+    for (int y = frame.bottom + 2; y < image.height(); ++y)
+      height += qGray(image.pixel(frame.Centre().x, y)) < 128;
+    EXPECT_NEAR(height, std::min(frame.Width(), frame.Height()) / 4, 3);
+  }
+}
+
 // A row of cards: each hides the right edge of the one before it, and there is no hole between them.
 TEST(SeenByEffects, CopiesLieOneOverTheOther) {
   constexpr int kRectangle = 1;
