@@ -52,7 +52,9 @@ struct BitmapHeader {
 QImage ReadWithAlpha(const BitmapHeader& header, QByteArrayView pixels) {
   const QImage rows(reinterpret_cast<const uchar*>(pixels.data()), static_cast<int>(header.width),
                     static_cast<int>(header.height), header.RowSize(), QImage::Format_ARGB32_Premultiplied);
-  return header.isTopDown ? rows.copy() : rows.mirrored();
+  // The file's bytes go, and the toolkit mirrors a single pixel without copying it.
+  QImage own = rows.copy();
+  return header.isTopDown ? own : std::move(own).mirrored();
 }
 
 }  // namespace

@@ -75,6 +75,24 @@ TEST(MetafileReader, BringsWordsAndPictures) {
   EXPECT_EQ(image.PixelSize(), (Point{4, 4}));
 }
 
+TEST(MetafileReader, KeepsPicturesWhenTheFileIsGone) {
+  for (const QSize size : {QSize(1, 1), QSize(2, 3)}) {
+    QImage photo(size, QImage::Format_ARGB32);
+    photo.fill(0x80FF0000);
+    EmfWriter writer;
+    {
+      QPainter painter(&writer);
+      painter.drawImage(QRect(0, 0, 40, 40), photo);
+    }
+    QByteArray file = writer.File({0, 0, 40, 40});
+    const ReadDrawing drawing = ReadMetafile(file, {40, 40});
+    file.fill('\x55');
+    ASSERT_EQ(drawing.objects.size(), 1u);
+    const auto& image = dynamic_cast<const CImageObject&>(*drawing.objects[0]);
+    EXPECT_EQ(image.m_file.Load().View().pixel(0, 0), 0x80FF0000) << size.width();
+  }
+}
+
 TEST(MetafileReader, KeepsTheLinesOfHatchedBrushes) {
   constexpr qint32 kHatched = 2, kDownwards = 2;
   const QByteArray file = EmfFile()
