@@ -121,8 +121,12 @@ TEST(Shapes, OutlinesHaveExactAreas) {
       {ShapeFamily::Basic, 1, 0.25f, 0.25f, 5000},  // a checkerboard
       {ShapeFamily::Basic, 3, 0, 0.5f, 7853.98},    // a disc
       {ShapeFamily::Basic, 3, 0, 0.25f, 5890.49},   // a ring of a quarter of the diameter
-      {ShapeFamily::Basic, 7, 0.5f, 0.5f, 5000},   {ShapeFamily::BlockArrows, 1, 0.25f, 0.25f, 5000},
+      {ShapeFamily::Basic, 7, 0.5f, 0.5f, 5000},
+      {ShapeFamily::BlockArrows, 1, 0.25f, 0.25f, 5000},
       {ShapeFamily::BlockArrows, 11, 0, 1, 10000},
+      // What the knobs add, the holes for others take away.
+      {ShapeFamily::CommonSymbols, 9, 0.15f, 0.15f, 6985},
+      {ShapeFamily::CommonSymbols, 10, 0.15f, 0.15f, 6985},
   };
   for (const Case& test : cases) {
     CDrawObject shape = Make(test.family, test.kind, {0, 0, 100, 100});

@@ -23,8 +23,14 @@ void AddJigsaw(Sketch& sketch, const RectF& body, const std::array<Knob, 4>& kno
   sketch.Begin().Lines({corners[3]});
   for (size_t side = 0; side < knobs.size(); ++side) {
     const auto& [x, y, diameter, start, sweep] = knobs[side];
-    sketch.Arc(x - diameter / 2, y - diameter / 2, diameter, diameter, start, sweep);
-    if (side < 3) sketch.Lines({corners[side]});
+    const SketchPoint corner = corners[side];
+    // A neck stands on the straight side, as wide as the arc's gap of 60 degrees.
+    const float half = side < 2 ? diameter / 4 : -diameter / 4;
+    const bool isLevel = side % 2 == 0;
+    sketch.Lines({isLevel ? SketchPoint(x - half, corner.y) : SketchPoint(corner.x, y - half)})
+        .Arc(x - diameter / 2, y - diameter / 2, diameter, diameter, start, sweep)
+        .Lines({isLevel ? SketchPoint(x + half, corner.y) : SketchPoint(corner.x, y + half)});
+    if (side < 3) sketch.Lines({corner});
   }
   sketch.Close();
 }
