@@ -22,7 +22,7 @@ void AddSideTap(Sketch& plan, int w, int h) {
 
 void AddSink(Sketch& plan, int w, int h) {
   plan.Rect(0, 0, w, h);
-  AddRoundedBox(plan, w / 3.f, h / 10.f, 17 * w / 30.f, 4 * h / 5.f, w / 4.f, h / 4.f);
+  AddRoundedBox(plan, w / 3.f, h / 10.f, 17 * w / 30.f, 4 * h / 5.f, w / 2.f, h / 2.f);
   AddDrainRing(plan, {2 * w / 3, h / 2});
   AddSideTap(plan, w, h);
 }
@@ -37,10 +37,10 @@ void AddDoubleSink(Sketch& plan, int w, int h) {
 
 void AddUnequalSink(Sketch& plan, int w, int h) {
   plan.Rect(0, 0, w, h);
-  AddRoundedBox(plan, w / 2.f - 2, h / 5.f, 2 * w / 5.f + 2, 3 * h / 10.f, w / 10.f, h / 10.f);
+  AddRoundedBox(plan, w / 2.f - 2, h / 3.f, 2 * w / 5.f + 2, h / 6.f, w / 10.f, h / 10.f);
   AddRoundedBox(plan, w / 3.f, 3 * h / 5.f, 17 * w / 30.f, 3 * h / 10.f, w / 10.f, h / 10.f);
   AddTap(plan, w / 8, w / 2, h / 2);
-  for (const float y : {7 * h / 20.f, 3 * h / 4.f}) plan.Circle({2 * w / 3, y}, kSmallDrain);
+  for (const float y : {5 * h / 12.f, 3 * h / 4.f}) plan.Circle({2 * w / 3, y}, kSmallDrain);
 }
 
 // --- Shower trays: slopes run to the drain ---
