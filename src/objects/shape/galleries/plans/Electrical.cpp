@@ -245,10 +245,14 @@ std::vector<ShapePiece> Arrows(const CDrawObject& shape, const RectF& box, const
   return {{PlanPath(add, shape, box), {}, pen}};
 }
 
+// Three bars, each two units below the last and as much shorter at both ends: by less in small boxes, where
+// nothing would be left of the third.
 void AddEarthSign(Sketch& plan, int w, int h) {
   plan.Line({{w / 2, 0}, {w / 2, 2 * h / 3}});
-  for (const int step : {0, 2, 4})
-    plan.Line({{w / 3 + step, 2 * h / 3 + step}, {2 * w / 3 - step, 2 * h / 3 + step}});
+  for (const int step : {0, 2, 4}) {
+    const float in = std::min<float>(step, step * w / 36.f);
+    plan.Line({{w / 3 + in, 2 * h / 3 + step}, {2 * w / 3 - in, 2 * h / 3 + step}});
+  }
 }
 
 std::vector<ShapePiece> Earth(const CDrawObject& shape, const RectF& box, const FillShades&) {
