@@ -40,7 +40,8 @@ using B = BrushSettings;
 
 std::vector<Field<B>> CalligraphySettings() {
   return {F::Number<&B::m_brushWidth>(1719, "Brush width:", 1, 500),
-          F::Check<&B::m_brushToShape>(1136, "Convert stroke to curve shape")};
+          F::Check<&B::m_brushToShape>(1136, "Convert stroke to curve shape")
+              .Tip("Only what is selected; what is drawn next stays a stroke")};
 }
 
 template <int scaleType>
