@@ -72,10 +72,11 @@ private:
                                    {QStringLiteral("ATTDEF"), &PieceCollector::ShowAttribute},
                                    {QStringLiteral("MTEXT"), &PieceCollector::ShowParagraphs},
                                    {QStringLiteral("HATCH"), &PieceCollector::ShowHatch},
+                                   {QStringLiteral("POLYLINE"), &PieceCollector::ShowOldPolyline},
                                    {QStringLiteral("IMAGE"), &PieceCollector::SkipPicture},
                                    {QStringLiteral("VIEWPORT"), &PieceCollector::Skip}};
       for (const char* figure :
-           {"LINE", "LWPOLYLINE", "POLYLINE", "CIRCLE", "ARC", "ELLIPSE", "SPLINE", "SOLID", "TRACE"})
+           {"LINE", "LWPOLYLINE", "CIRCLE", "ARC", "ELLIPSE", "SPLINE", "SOLID", "TRACE"})
         known.insert(QString::fromLatin1(figure), &PieceCollector::ShowFigure);
       return known;
     }();
@@ -92,6 +93,12 @@ private:
 
   void ShowFigure(const DxfEntity& entity, const QTransform& place, const DxfLook& look) {
     AddFigure(DxfFigureOf(entity), place, look);
+  }
+
+  void ShowOldPolyline(const DxfEntity& entity, const QTransform& place, const DxfLook& look) {
+    constexpr int kMesh = 16 | 64;
+    if (entity.Whole(70) & kMesh) return SkipFigure(entity, place, look);
+    ShowFigure(entity, place, look);
   }
 
   void ShowHatch(const DxfEntity& entity, const QTransform& place, const DxfLook& look) {

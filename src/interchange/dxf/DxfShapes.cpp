@@ -35,8 +35,7 @@ Polyline LightPolyline(const DxfEntity& entity) {
 }
 
 Polyline OldPolyline(const DxfEntity& entity) {
-  constexpr int kSplineFrame = 16, kMesh = 16 | 64;
-  if (entity.Whole(70) & kMesh) return {};
+  constexpr int kSplineFrame = 16;
   Polyline line{{}, (entity.Whole(70) & 1) != 0};
   for (const DxfEntity& vertex : entity.vertices)
     if (!(vertex.Whole(70) & kSplineFrame))

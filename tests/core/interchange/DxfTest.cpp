@@ -193,11 +193,12 @@ TEST(DxfReader, KeepsParagraphsStraightAndWithinTheirWidth) {
 
 TEST(DxfReader, KeepsShapesWidthsHatchesAndDimensions) {
   const ReadDrawing drawing = ReadInto(
-      Drawing("0|LINE|10|0|20|0|11|1000|21|1000|0|CIRCLE|10|500|20|500|40|50.2|0|LWPOLYLINE|90|4|70|1|43|8|"
-              "10|100|20|100|10|300|20|100|10|300|20|200|10|100|20|200|0|LWPOLYLINE|90|2|10|0|20|20|40|0|41|"
-              "30|10|100|20|20|0|HATCH|62|1|70|0|91|1|92|2|72|0|73|1|93|3|10|0|20|0|10|90|20|0|10|0|20|90|97|"
-              "0|75|0|76|1|52|0|78|1|53|45|43|0|44|0|45|1|46|1|79|0|0|DIMENSION|70|0|10|0|20|300|13|0|23|250|"
-              "14|400|24|250|50|0|0|ATTDEF|10|500|20|700|40|20|1|Door|0|3DFACE|10|1"),
+      Drawing(
+          "0|LINE|10|0|20|0|11|1000|21|1000|0|CIRCLE|10|500|20|500|40|50.2|0|LWPOLYLINE|90|4|70|1|43|8|"
+          "10|100|20|100|10|300|20|100|10|300|20|200|10|100|20|200|0|LWPOLYLINE|90|2|10|0|20|20|40|0|41|"
+          "30|10|100|20|20|0|HATCH|62|1|70|0|91|1|92|2|72|0|73|1|93|3|10|0|20|0|10|90|20|0|10|0|20|90|97|"
+          "0|75|0|76|1|52|0|78|1|53|45|43|0|44|0|45|1|46|1|79|0|0|DIMENSION|70|0|10|0|20|300|13|0|23|250|"
+          "14|400|24|250|50|0|0|ATTDEF|10|500|20|700|40|20|1|Door|0|3DFACE|10|1|0|POLYLINE|70|16|0|SEQEND"),
       {1000, 1000});
   ASSERT_EQ(drawing.objects.size(), 7u);
   EXPECT_EQ(drawing.objects[1]->m_objectKind, ObjectKind::Shape);
@@ -213,7 +214,7 @@ TEST(DxfReader, KeepsShapesWidthsHatchesAndDimensions) {
   const auto& dimension = static_cast<const CConnector&>(*drawing.objects[5]);
   EXPECT_EQ(dimension.ShownLabel(), "400");
   EXPECT_EQ(static_cast<const CTextObject&>(*drawing.objects[6]).m_text, "Door");
-  EXPECT_EQ(drawing.notes.LeftOut(), "1 figure");
+  EXPECT_EQ(drawing.notes.LeftOut(), "2 figures");
 }
 
 TEST(DxfReader, RefusesOrBoundsDamagedFiles) {
