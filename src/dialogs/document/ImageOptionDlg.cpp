@@ -40,14 +40,14 @@ std::vector<Field<PictureValues>> OptionFields(bool hasPixels) {
            {.text = "All Drawing", .value = static_cast<int>(ExportArea::AllObjects), .id = kAllDrawing},
            {.text = "Selected", .value = static_cast<int>(ExportArea::Selection), .id = kSelected}})};
   if (hasPixels)
-    fields.insert(
-        fields.end(),
-        {F::Heading("Bitmap Size"),
-         F::Number<&PictureValues::width>(kWidth, "Width:", 0, kLongest).Unit(" px"),
-         F::Number<&PictureValues::height>(kHeight, "Height:", 0, kLongest).Unit(" px"),
-         F::Number<&PictureValues::dotsPerInch>(kResolution, "Pixels at:", kLeastDots, kMostDots)
-             .Unit(" dpi"),
-         F::Colour<&PictureValues::pngTransparentColor>(kTransparentColor, "PNG transparent color")});
+    fields.insert(fields.end(),
+                  {F::Heading("Bitmap Size"),
+                   F::Number<&PictureValues::width>(kWidth, "Width:", 0, kLongest).Unit(" px"),
+                   F::Number<&PictureValues::height>(kHeight, "Height:", 0, kLongest).Unit(" px"),
+                   F::Number<&PictureValues::dotsPerInch>(kResolution, "Pixels at:", kLeastDots, kMostDots)
+                       .Unit(" dpi"),
+                   F::Colour<&PictureValues::pngTransparentColor>(kTransparentColor, "PNG transparent color")
+                       .Tip("Programs that know no transparency show it where nothing is")});
   fields.push_back(F::Text<&PictureValues::path>(kFileName, "File Name:"));
   return fields;
 }
