@@ -201,8 +201,11 @@ bool CDrawObject::IsEnvelopeTheOutline() const {
   return m_family == ShapeFamily::Basic && m_subKind == kRectangle;
 }
 
+// A solid stands in place of the flat glass.
+bool CDrawObject::IsLens() const { return m_lensOn && m_lensScale > 0 && !ExtrusionMesh(); }
+
 bool CDrawObject::ShowsOthers() const {
-  return m_lensOn || (!m_fillOn && IsWallOpening(FindShapeRow(m_family, m_subKind)));
+  return IsLens() || (!m_fillOn && IsWallOpening(FindShapeRow(m_family, m_subKind)));
 }
 
 float CDrawObject::StrokeReach() const {

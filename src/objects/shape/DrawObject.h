@@ -87,6 +87,7 @@ public:
   const AdjustValues& Adjust() const { return *this; }
 
   std::unique_ptr<CDiagramObject> Clone() const override;
+  bool IsLens() const;
   bool ShowsOthers() const override;
   bool HitTest(PointF point, float reach = 0) const override;
   bool ShowsAt(PointF point, float reach = 0) const override;

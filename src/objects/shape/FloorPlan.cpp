@@ -40,8 +40,10 @@ Below WhatLiesBelow(const CDrawObject& opening, const RectF& reach, PointF middl
   for (const ObjectPtr& object : page.Objects()) {
     if (object->m_id == opening.m_id) break;
     if (!page.IsVisible(*object)) continue;
+    // A lens shows the opening itself.
     if (IsFloor(*object) ? object->m_fillOn && object->HitTest(middle)
-                         : !IsOfFloorPlan(*object) && object->PaintedExtent(page).Intersects(Covering(reach)))
+                         : !IsOfFloorPlan(*object) && !object->ShowsOthers() &&
+                               object->PaintedExtent(page).Intersects(Covering(reach)))
       add(*object);
     if (const VectorPath wall = WallOf(*object); IsInWall(middle, wall)) below.walls.Append(wall);
   }

@@ -250,8 +250,7 @@ VectorPath CDrawObject::CoveredArea(const VectorPath& outline) const {
 }
 
 void CDrawObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
-  // A solid stands in place of the flat glass.
-  if (m_lensOn && m_lensScale > 0 && !ExtrusionMesh()) PaintLens(canvas, *this, page);
+  if (IsLens()) PaintLens(canvas, *this, page);
   if ((IsBevel(m_effectKind) || m_effectKind == EffectKind::InnerShadow) && !HasInside(*this))
     return Render(canvas, page);
   if (IsBevel(m_effectKind) && !Distorts(*this)) {

@@ -121,6 +121,18 @@ TEST_F(FloorPlanTest, DoorsShowAnyGround) {
     for (int x = 190; x < 250; ++x) EXPECT_LE(qGreen(seen.pixel(x, y)), 62) << x << ' ' << y;
 }
 
+TEST_F(FloorPlanTest, WindowsShowNoLensThatShowsThem) {
+  Add(kWall, {20, 98, 320, 102});
+  EditStep step(page);
+  auto lens = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{60, 60, 200, 140});
+  lens->m_lensOn = true;
+  lens->m_lensScale = 2;
+  step.Add(std::move(lens));
+  step.Commit();
+  Add(kWindow, {100, 96, 180, 104});
+  EXPECT_EQ(At(110, 102), 0xFFFFFF);
+}
+
 TEST_F(FloorPlanTest, OpeningsClearAWallThatLiesALittleAside) {
   const ObjectId wall = Add(kWall, {20, 98, 320, 102});
   page.Select(wall);
