@@ -231,6 +231,11 @@ void ThumbnailList::keyPressEvent(QKeyEvent* event) {
   QListView::keyPressEvent(event);
 }
 
+// Otherwise the choice would follow somebody who tries to drag a picture out of a list that gives none.
+void ThumbnailList::mouseMoveEvent(QMouseEvent* event) {
+  if (dragEnabled() || event->buttons() == Qt::NoButton) QListView::mouseMoveEvent(event);
+}
+
 int ThumbnailList::Selected() const {
   const QModelIndexList selected = selectedIndexes();
   return selected.isEmpty() ? -1 : selected.first().row();

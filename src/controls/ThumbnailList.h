@@ -53,6 +53,7 @@ signals:
 
 protected:
   void keyPressEvent(QKeyEvent* event) override;
+  void mouseMoveEvent(QMouseEvent* event) override;
   void startDrag(Qt::DropActions) override;
   void selectionChanged(const QItemSelection& selected, const QItemSelection& deselected) override;
 

@@ -36,6 +36,15 @@ TEST(ThumbnailList, MakesOnlyThePicturesInSight) {
   QTest::keyClick(&list, Qt::Key_Right);
   ASSERT_EQ(chosen.size(), 1);
   EXPECT_EQ(chosen[0][0].toInt(), 4);
+
+  // A picture that somebody tries to drag out stays chosen.
+  const auto at = [&](int row) { return list.visualRect(list.model()->index(row, 0)).center(); };
+  QTest::mousePress(list.viewport(), Qt::LeftButton, {}, at(0));
+  QMouseEvent move(QEvent::MouseMove, at(2), list.viewport()->mapToGlobal(at(2)), Qt::NoButton,
+                   Qt::LeftButton, {});
+  QApplication::sendEvent(list.viewport(), &move);
+  QTest::mouseRelease(list.viewport(), Qt::LeftButton, {}, at(2));
+  EXPECT_EQ(list.Selected(), 0);
 }
 
 TEST(FolderTree, JoinsFoldersOfOneNameInNaturalOrder) {
