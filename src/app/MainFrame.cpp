@@ -27,6 +27,8 @@ constexpr int kUsualAutosave = 5;
 const QString kState = QStringLiteral("General/BarState");
 const QString kPanes = QStringLiteral("General/OpenPanes");
 const QString kPaneWidths = QStringLiteral("General/PaneWidths");
+const QString kDrawers = QStringLiteral("General/PanesInDrawers");
+const QString kDrawerSides = QStringLiteral("General/DrawerSides");
 
 }  // namespace
 
@@ -268,6 +270,8 @@ void CMainFrame::RestoreLayout() {
   // The state has those of the program that wrote it.
   SetCorners();
   m_panes.RestoreWidths(configuration.value(kPaneWidths).toMap());
+  m_panes.RestoreDrawers(configuration.value(kDrawers).toStringList(),
+                         configuration.value(kDrawerSides).toInt());
 }
 
 void CMainFrame::StoreLayout() {
@@ -277,6 +281,8 @@ void CMainFrame::StoreLayout() {
     configuration.setValue(kState, saveState());
     configuration.setValue(kPanes, m_panes.OpenPanes());
     configuration.setValue(kPaneWidths, m_panes.ChosenWidths());
+    configuration.setValue(kDrawers, m_panes.PanesInDrawers());
+    configuration.setValue(kDrawerSides, m_panes.DrawerSides());
   });
 }
 

@@ -8,6 +8,8 @@
 #include "commands/CommandTable.h"
 #include "controls/Icons.h"
 #include "document/Selecting.h"
+#include "view/InplaceEditor.h"
+#include "view/KaliqView.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -46,11 +48,11 @@ void PaneDocks::ShowFirst(const QStringList* openPanes) {
 QStringList PaneDocks::OpenPanes() const {
   QStringList names;
   for (const auto& [id, docked] : m_docks)
-    if (!docked.dock->isHidden()) names += docked.dock->objectName();
+    if (docked.IsOpen()) names += docked.dock->objectName();
   return names;
 }
 
-const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
+PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   auto* dock = new QDockWidget(tr(descriptor.caption), &m_window);
   dock->setObjectName(QLatin1String(descriptor.objectName));
   dock->setWindowIcon(IconOf(descriptor));
@@ -62,6 +64,8 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
     dock->setTitleBarWidget(new QWidget(dock));
   } else {
     dock->setWidget(pane);
+    connect(AddPin(*dock, tr("Slide this pane away to the window's edge")), &QAbstractButton::clicked, this,
+            [this, id = descriptor.id] { Unpin(id); });
   }
   // A pane with several contents tells which one it shows.
   if (!pane->windowTitle().isEmpty()) dock->setWindowTitle(pane->windowTitle());
@@ -70,6 +74,13 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
   for (const QAbstractButton* button : dock->findChildren<QAbstractButton*>(Qt::FindDirectChildrenOnly))
     connect(button, &QAbstractButton::clicked, this, [this, dock] { MoveAside(*dock); });
+  // The toolkit's menu has just shown it beside the page.
+  connect(dock->toggleViewAction(), &QAction::triggered, this,
+          [this, dock, id = descriptor.id](bool isShown) {
+            if (!isShown || dock->isFloating()) return;
+            dock->hide();
+            Show(id);
+          });
   connect(dock, &QDockWidget::visibilityChanged, this, &PaneDocks::FitSidesSoon);
   connect(dock, &QDockWidget::dockLocationChanged, this, &PaneDocks::FitSidesSoon);
   return m_docks.emplace(descriptor.id, DockedPane{dock, pane}).first->second;
@@ -103,12 +114,74 @@ void PaneDocks::MoveAside(QDockWidget& dock) const {
   dock.move(corner);
 }
 
+// --- At the window's edge ---
+
+std::vector<PaneId> PaneDocks::TabsWith(PaneId id) const {
+  QDockWidget* dock = m_docks.at(id).dock;
+  const QList<QDockWidget*> tabs = m_window.tabifiedDockWidgets(dock) << dock;
+  std::vector<PaneId> open;
+  for (const auto& [other, docked] : m_docks)
+    if (docked.IsOpen() && !docked.dock->isFloating() && tabs.contains(docked.dock) &&
+        !IsStrip(DescriptorOf(other).area))
+      open.push_back(other);
+  return open;
+}
+
+void PaneDocks::Unpin(PaneId id) {
+  for (const PaneId tab : TabsWith(id)) PutAway(tab);
+}
+
+void PaneDocks::Pin(PaneId id) {
+  const auto dock = [this](PaneId tab) {
+    m_docks.at(tab).drawer.reset();
+    m_docks.at(tab).dock->show();
+  };
+  dock(id);
+  std::ranges::for_each(TabsWith(id), dock);
+  m_drawerSides &= ~m_window.dockWidgetArea(m_docks.at(id).dock);
+  Show(id);
+}
+
+bool PaneDocks::IsAway(Qt::DockWidgetArea side) const {
+  return m_drawerSides.testFlag(side) && OpenAt(side).empty();
+}
+
+void PaneDocks::PutAway(PaneId id) {
+  DockedPane& docked = m_docks.at(id);
+  if (docked.drawer) return;
+  m_drawerSides |= m_window.dockWidgetArea(docked.dock);
+  CKaliqView& page = m_workspace.View();
+  docked.drawer = std::make_unique<PaneDrawer>(m_window, *docked.dock, page, [&page] {
+    return CInplaceEditor::Current() || page.CurrentToolId() != ToolId::Select;
+  });
+  const PaneDrawer* drawer = docked.drawer.get();
+  connect(drawer, &PaneDrawer::Wanted, this, [this, id] { Show(id); });
+  // When its button has done its work.
+  connect(
+      drawer, &PaneDrawer::Pinned, this, [this, id] { Pin(id); }, Qt::QueuedConnection);
+  connect(
+      drawer, &PaneDrawer::Closed, this, [this, id] { Close(id); }, Qt::QueuedConnection);
+}
+
+QStringList PaneDocks::PanesInDrawers() const {
+  QStringList names;
+  for (const auto& [id, docked] : m_docks)
+    if (docked.drawer) names += docked.dock->objectName();
+  return names;
+}
+
+void PaneDocks::RestoreDrawers(const QStringList& panes, int sides) {
+  m_drawerSides = Qt::DockWidgetAreas(sides);
+  for (const auto& [id, docked] : m_docks)
+    if (panes.contains(docked.dock->objectName())) PutAway(id);
+}
+
 // --- Width ---
 
 std::vector<QDockWidget*> PaneDocks::OpenAt(Qt::DockWidgetArea side) const {
   std::vector<QDockWidget*> open;
   for (const auto& [id, docked] : m_docks)
-    if (!docked.dock->isHidden() && !docked.dock->isFloating() &&
+    if (!docked.dock->isHidden() && !docked.dock->isFloating() && !IsStrip(DescriptorOf(id).area) &&
         m_window.dockWidgetArea(docked.dock) == side)
       open.push_back(docked.dock);
   return open;
@@ -153,9 +226,21 @@ bool PaneDocks::eventFilter(QObject* watched, QEvent* event) {
 Pane* PaneDocks::Show(PaneId id) {
   const auto found = m_docks.find(id);
   const DockedPane& docked = found == m_docks.end() ? Make(DescriptorOf(id)) : found->second;
-  docked.dock->show();
-  docked.dock->raise();
+  const Qt::DockWidgetArea side = m_window.dockWidgetArea(docked.dock);
+  if (!docked.IsOpen() && !docked.dock->isFloating() && !IsStrip(DescriptorOf(id).area) && IsAway(side))
+    PutAway(id);
+  if (docked.drawer) {
+    docked.drawer->SlideOut(m_chosenWidths.value(NameOf(side), kUsualWidth).toInt());
+  } else {
+    docked.dock->show();
+    docked.dock->raise();
+  }
   return docked.pane;
+}
+
+void PaneDocks::Close(PaneId id) {
+  m_docks.at(id).drawer.reset();
+  m_docks.at(id).dock->hide();
 }
 
 void PaneDocks::FillMenu(QMenu& menu) {
@@ -165,18 +250,21 @@ void PaneDocks::FillMenu(QMenu& menu) {
     const QString name = tr(descriptor.caption).replace(u'&', QLatin1String("&&"));
     QAction* action = menu.addAction(IconOf(descriptor), name);
     action->setCheckable(true);
-    action->setChecked(found != m_docks.end() && !found->second.dock->isHidden());
+    action->setChecked(found != m_docks.end() && found->second.IsOpen());
     connect(action, &QAction::triggered, this, [this, id = descriptor.id](bool isShown) {
       if (isShown)
         Show(id);
       else
-        m_docks.at(id).dock->hide();
+        Close(id);
     });
   }
 }
 
 void PaneDocks::Clear() {
-  for (const auto& [id, docked] : m_docks) delete docked.dock;
+  for (auto& [id, docked] : m_docks) {
+    docked.drawer.reset();
+    delete docked.dock;
+  }
   m_docks.clear();
 }
 

@@ -8,6 +8,7 @@
 #include <QTimer>
 #include <QVariant>
 
+#include "controls/PaneDrawer.h"
 #include "panes/Pane.h"
 
 // The docking panes of the window. Each is made when it is first shown, from its row of the pane table. A
@@ -21,6 +22,10 @@ public:
   // Before everything else; the names are those that OpenPanes() gave when the window was closed.
   void ShowFirst(const QStringList* openPanes);
   QStringList OpenPanes() const;
+  // Those of them that stay at the window's edge, and the sides where the next ones do.
+  QStringList PanesInDrawers() const;
+  int DrawerSides() const { return m_drawerSides; }
+  void RestoreDrawers(const QStringList& panes, int sides);
   // The widths that the user gave to sides, by the name of the side.
   const QVariantMap& ChosenWidths() const { return m_chosenWidths; }
   void RestoreWidths(const QVariantMap& chosen);
@@ -42,12 +47,26 @@ private:
   struct DockedPane {
     QDockWidget* dock;
     Pane* pane;
+    // While it leaves the page its room.
+    std::unique_ptr<PaneDrawer> drawer = nullptr;
+
+    bool IsOpen() const { return drawer || !dock->isHidden(); }
   };
 
-  const DockedPane& Make(const PaneDescriptor& descriptor);
+  DockedPane& Make(const PaneDescriptor& descriptor);
   void Load(const PaneDescriptor& descriptor, Pane& pane) const;
   void Dock(QDockWidget& dock, Qt::DockWidgetArea area);
   void MoveAside(QDockWidget& dock) const;
+  void Close(PaneId id);
+  // Tabs of one another slide away and come back together. The toolkit knows them only while this one is
+  // docked.
+  std::vector<PaneId> TabsWith(PaneId id) const;
+  // The next pane that opens there stays at the window's edge, as the last ones did.
+  bool IsAway(Qt::DockWidgetArea side) const;
+  void Pin(PaneId id);
+  void Unpin(PaneId id);
+  void PutAway(PaneId id);
+  // The strips aside.
   std::vector<QDockWidget*> OpenAt(Qt::DockWidgetArea side) const;
   int WidthOf(Qt::DockWidgetArea side) const;
   void FitSidesSoon() { m_fit.start(0); }
@@ -59,6 +78,7 @@ private:
   // For which the panes were loaded last.
   PageMark m_followed;
   QVariantMap m_chosenWidths;
+  Qt::DockWidgetAreas m_drawerSides;
   // Of the sides, when the mouse went down on the window itself.
   std::map<Qt::DockWidgetArea, int> m_widthsBefore;
   QTimer m_fit;

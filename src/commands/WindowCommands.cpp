@@ -9,6 +9,7 @@
 #include "commands/CommandTexts.h"
 #include "commands/Menus.h"
 #include "controls/Looks.h"
+#include "controls/PaneDrawer.h"
 #include "dialogs/help/AboutDlg.h"
 #include "dialogs/help/HelpTopicsDlg.h"
 #include "dialogs/options/OptionPropertySheet.h"
@@ -50,6 +51,8 @@ std::vector<HelpTopic> OtherTopics() {
       {"Margins", "Leave free what you want at the edges: nothing moves away from them by itself",
        "On the page", "", ""},
       {"Recent files", "Open one of the last documents again", "File › Recent Files", "", "history"},
+      {"More room for the page", "Click the pin of a pane: it waits behind its name at the window's edge",
+       "In the pane's title", "Click", "auto hide autohide unpin slide panel small screen"},
       {"Crosswords and word searches",
        "Style Word Puzzle: type . for a black square, 1 or 1A for a number in the corner", "Table › Style",
        "", "crossword word search puzzle"},
@@ -110,13 +113,6 @@ void OnWhatsThis(Workspace&) {
   QWhatsThis::enterWhatsThisMode();
 }
 
-// Null where the keyboard has nothing to do.
-QWidget* FirstControl(const QWidget& place) {
-  for (QWidget* control : place.findChildren<QWidget*>())
-    if (control->focusPolicy() & Qt::TabFocus && control->isVisible() && control->isEnabled()) return control;
-  return nullptr;
-}
-
 // One behind another tab counts as visible.
 bool IsInFront(const QDockWidget& dock) {
   const QWidget* window = dock.window();
@@ -124,11 +120,13 @@ bool IsInFront(const QDockWidget& dock) {
   return dock.isVisible() && (dock.isFloating() || dock.isAncestorOf(onTop));
 }
 
-// The page, and every pane that can be seen.
+// The page, every pane that can be seen, and the names of those that slide out.
 std::vector<QWidget*> Places(Workspace& workspace) {
   std::vector<QWidget*> places{&workspace.View()};
   for (QDockWidget* dock : workspace.Window()->findChildren<QDockWidget*>())
     if (FirstControl(*dock) && IsInFront(*dock)) places.push_back(dock);
+  for (DrawerTabs* tabs : workspace.Window()->findChildren<DrawerTabs*>())
+    if (FirstControl(*tabs)) places.push_back(tabs);
   return places;
 }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
+#include <QAbstractItemView>
 #include <QComboBox>
 #include <QContextMenuEvent>
 #include <QDialog>
@@ -11,6 +12,7 @@
 #include <QLineEdit>
 #include <QMenu>
 #include <QMessageBox>
+#include <QMimeData>
 #include <QPushButton>
 #include <QScrollArea>
 #include <QTest>
@@ -20,8 +22,10 @@
 
 #include "app/MainFrame.h"
 #include "app/RulerView.h"
+#include "controls/ButtonQx.h"
 #include "controls/Icons.h"
 #include "controls/Looks.h"
+#include "controls/PaneDrawer.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/EditStep.h"
 #include "document/editing/LayerEditing.h"
@@ -48,6 +52,11 @@ void Draw(CMainFrame& frame) {
   const ObjectId id = step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{10, 10, 90, 90})).m_id;
   step.Commit();
   frame.ActivePage().Select(id);
+}
+
+void ClickPin(const QWidget& pane) {
+  pane.parentWidget()->findChild<CButtonQx*>({}, Qt::FindDirectChildrenOnly)->click();
+  QTest::qWait(10);
 }
 
 }  // namespace
@@ -122,6 +131,134 @@ TEST_F(MainFrameTest, PanesLeaveThePageItsRoom) {
   CMainFrame next;
   Show(next);
   EXPECT_TRUE(QTest::qWaitFor([&] { return next.View().width() > kRoom; }, 2000)) << next.View().width();
+}
+
+TEST_F(MainFrameTest, PanesSlideAwayToTheWindowsEdge) {
+  int room = 0;
+  {
+    CMainFrame frame;
+    Show(frame);
+    Draw(frame);
+    const QWidget& layers = *frame.ShowPane(PaneId::Layers);
+    const QWidget& stroke = *frame.ShowPane(PaneId::Stroke);
+    QTest::qWait(10);
+    const int beside = frame.View().width();
+    ClickPin(stroke);
+    room = frame.View().width();
+    EXPECT_GT(room, beside + 200);
+    EXPECT_TRUE(Dock(frame, "LayerPane")->isHidden()) << "tabs of one another go together";
+
+    const QList<CButtonQx*> tabs = frame.findChild<DrawerTabs*>()->findChildren<CButtonQx*>();
+    ASSERT_EQ(tabs.size(), 2);
+    for (CButtonQx* tab : tabs) {
+      QTest::mouseClick(tab, Qt::LeftButton);
+      EXPECT_EQ(stroke.isVisible(), tab->text() == "Stroke");
+      EXPECT_NE(stroke.isVisible(), layers.isVisible());
+    }
+    frame.RunCommand(CommandId::StrokeStyle);
+    ASSERT_TRUE(stroke.isVisible());
+    // Its lists and fields work as ever; the next press on the page takes what was typed.
+    auto& style = *stroke.findChild<QComboBox*>();
+    QTest::mouseClick(&style, Qt::LeftButton);
+    ASSERT_TRUE(QApplication::activePopupWidget());
+    QTest::mouseClick(style.view()->viewport(), Qt::LeftButton, {}, {20, 30});
+    auto& width = *stroke.findChild<QDoubleSpinBox*>("1607");
+    QTest::mouseClick(&width, Qt::LeftButton, {}, {8, width.height() / 2});
+    width.selectAll();
+    QTest::keyClicks(&width, "7");
+    EXPECT_TRUE(stroke.isVisible());
+    const ObjectId drawn = frame.ActivePage().Selected().current;
+    QTest::mouseClick(frame.View().viewport(), Qt::LeftButton, {}, {500, 400});
+    EXPECT_FALSE(stroke.isVisible());
+    EXPECT_EQ(frame.ActivePage().Find(drawn)->m_outlineWidth, 7);
+    EXPECT_TRUE(frame.View().hasFocus());
+
+    frame.ActivePage().Select(drawn);
+    frame.ShowPane(PaneId::Layers);
+    QTest::keyClick(&frame.View(), Qt::Key_Escape);
+    EXPECT_FALSE(layers.isVisible());
+    EXPECT_EQ(frame.ActivePage().Selected().current, drawn);
+    // What is dragged to the page finds it free.
+    frame.ShowPane(PaneId::Layers);
+    const QMimeData data;
+    QDragEnterEvent drag({500, 400}, Qt::CopyAction, &data, Qt::LeftButton, {});
+    QApplication::sendEvent(frame.View().viewport(), &drag);
+    EXPECT_FALSE(layers.isVisible());
+    frame.Document().SetModified(false);
+    EXPECT_TRUE(frame.close());
+  }
+  CMainFrame next;
+  Show(next);
+  EXPECT_EQ(next.View().width(), room);
+  const QWidget& stroke = *next.ShowPane(PaneId::Stroke);
+  EXPECT_TRUE(stroke.isVisible());
+  EXPECT_EQ(next.View().width(), room);
+  ClickPin(stroke);
+  EXPECT_TRUE(stroke.isVisible());
+  EXPECT_TRUE(Dock(next, "LayerPane")->isVisible());
+  EXPECT_LT(next.View().width(), room - 200);
+  // While another one stays beside the page, the next opens there, too. It may still follow its tabs.
+  next.addDockWidget(Qt::RightDockWidgetArea, Dock(next, "LayerPane"));
+  ClickPin(stroke);
+  const QWidget& shadow = *next.ShowPane(PaneId::Shadow);
+  EXPECT_TRUE(Dock(next, "ShadowPane")->isVisible());
+  ClickPin(shadow);
+  EXPECT_FALSE(shadow.isVisible());
+  next.ShowPane(PaneId::Stroke);
+  EXPECT_TRUE(stroke.isVisible());
+  EXPECT_TRUE(Dock(next, "LayerPane")->isVisible());
+}
+
+TEST_F(MainFrameTest, PanesAtTheEdgeLeaveKeysAndMenusTheirMeaning) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  const auto choose = [&](const QString& name) {
+    const std::unique_ptr<QMenu> menu(frame.createPopupMenu());
+    for (QAction* item : menu->actions())
+      if (item->text() == name) item->trigger();
+    QTest::qWait(10);
+  };
+  const QWidget& layers = *frame.ShowPane(PaneId::Layers);
+  Dock(frame, "LayerPane")->close();
+  const QWidget& stroke = *frame.ShowPane(PaneId::Stroke);
+  ClickPin(stroke);
+  frame.ShowPane(PaneId::Stroke);
+  // Escape means the menu that is open.
+  frame.View().setFocus();
+  QTest::keyClick(&frame, Qt::Key_F, Qt::AltModifier);
+  ASSERT_TRUE(QApplication::activePopupWidget());
+  QTest::keyClick(QApplication::activePopupWidget(), Qt::Key_Escape);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
+  EXPECT_TRUE(stroke.isVisible());
+  // The toolkit's menu opens a pane where the others are.
+  choose("Layer Manager");
+  EXPECT_TRUE(layers.isVisible());
+  EXPECT_TRUE(Dock(frame, "LayerPane")->isHidden());
+  choose("Layer Manager");
+  EXPECT_FALSE(layers.isVisible());
+  // So does the first one after all were closed.
+  choose("Stroke");
+  frame.ShowPane(PaneId::Stroke);
+  EXPECT_TRUE(Dock(frame, "StrokePane")->isHidden());
+  // A tool ends by the same Escape.
+  frame.View().SetTool(ToolId::Draw);
+  QTest::keyClick(&frame.View(), Qt::Key_Escape);
+  EXPECT_FALSE(stroke.isVisible());
+  EXPECT_EQ(frame.View().CurrentToolId(), ToolId::Select);
+  // Back beside the page, the pane's own controls still have the keyboard first.
+  frame.ShowPane(PaneId::Stroke);
+  ClickPin(stroke);
+  EXPECT_EQ(FirstControl(*Dock(frame, "StrokePane")), stroke.findChild<QComboBox*>());
+  // Also below the page, where the strip is always open. That has no title for a pin.
+  frame.addDockWidget(Qt::BottomDockWidgetArea, Dock(frame, "StrokePane"));
+  ClickPin(stroke);
+  choose("Stroke");
+  frame.ShowPane(PaneId::Stroke);
+  EXPECT_TRUE(Dock(frame, "StrokePane")->isHidden());
+  Dock(frame, "ParameterPane")->close();
+  frame.ShowPane(PaneId::ColorStrip);
+  EXPECT_TRUE(Dock(frame, "ParameterPane")->isVisible());
 }
 
 TEST_F(MainFrameTest, StaysOpenWhenClosingIsCancelled) {
