@@ -253,12 +253,6 @@ void CMainFrame::showEvent(QShowEvent* event) {
   QMainWindow::showEvent(event);
   if (std::exchange(m_isLaidOut, true)) return;
   RestoreLayout();
-  // They stay above the window only if it is there before them.
-  for (QWidget* floating : findChildren<QWidget*>(Qt::FindDirectChildrenOnly)) {
-    if (!floating->isWindow() || !floating->isVisible()) continue;
-    floating->hide();
-    QTimer::singleShot(0, floating, &QWidget::show);
-  }
 }
 
 void CMainFrame::RestoreLayout() {
@@ -266,7 +260,17 @@ void CMainFrame::RestoreLayout() {
   const bool isFirst = !configuration.contains(kState);
   const QStringList open = configuration.value(kPanes).toStringList();
   m_panes.ShowFirst(isFirst ? nullptr : &open);
+  // Panes that float stay above the window only if it is there before them. Once seen, a desktop that hides
+  // them late would hide them for good.
+  const QList<QWidget*> parts = findChildren<QWidget*>(Qt::FindDirectChildrenOnly);
+  for (QWidget* part : parts) part->setAttribute(Qt::WA_DontShowOnScreen);
   if (!isFirst) restoreState(configuration.value(kState).toByteArray());
+  for (QWidget* part : parts) {
+    part->setAttribute(Qt::WA_DontShowOnScreen, false);
+    if (!part->isWindow() || !part->isVisible()) continue;
+    part->hide();
+    QTimer::singleShot(0, part, &QWidget::show);
+  }
   // The state has those of the program that wrote it.
   SetCorners();
   m_panes.RestoreWidths(configuration.value(kPaneWidths).toMap());
