@@ -13,6 +13,7 @@
 #include "objects/table/TableGallery.h"
 #include "objects/table/TableObject.h"
 #include "panes/ConnectorSamples.h"
+#include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -361,6 +362,8 @@ void CDrawToolPageDlg::Show(const GalleryRow& gallery) {
 void CDrawToolPageDlg::ApplyToolSelection(int item) {
   const ShapeIdentity& identity = m_items[static_cast<size_t>(item)];
   if (identity.subKind == 0) return;
+  // The next press draws it, also in a pool whose name was still being typed.
+  CInplaceEditor::CommitCurrent();
   CKaliqView& view = m_workspace.View();
   view.Surroundings().Tools().shapeToDraw = identity;
   view.SetTool(ToolId::Draw);

@@ -6,12 +6,14 @@
 #include "TypedText.h"
 #include "ViewFixture.h"
 #include "commands/TableCommands.h"
+#include "controls/ThumbnailList.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/connector/Connector.h"
+#include "panes/Pane.h"
 #include "view/InplaceEditor.h"
 #include "view/tools/TextTool.h"
 
@@ -717,6 +719,26 @@ TEST_F(TableViewTest, StepsOfAProcessAreJoinedByFlowsButNotWithTheirGroup) {
   draw(kGroup, {80, 80}, {420, 300});
   draw(kTask, {100, 200}, {200, 250});
   EXPECT_EQ(ActivePage().State().Objects().size(), 5u);
+}
+
+TEST_F(TableViewTest, StepsAreDrawnIntoThePoolThatWasJustNamed) {
+  Pane& gallery = *frame.ShowPane(PaneId::Drawings);
+  gallery.OpenedBy(CommandId::Bpmn);
+  auto& list = *gallery.findChild<ThumbnailList*>();
+  const auto choose = [&](const char* name) {
+    const QModelIndex item =
+        list.model()->match(list.model()->index(0, 0), Qt::DisplayRole, QString::fromLatin1(name)).value(0);
+    list.scrollTo(item);
+    QTest::mouseClick(list.viewport(), Qt::LeftButton, {}, list.visualRect(item).center());
+  };
+  choose("Pool");
+  Drag({100, 100}, {600, 250});
+  QTest::keyClick(&View(), Qt::Key_O);
+  ASSERT_TRUE(Editor());
+  choose("Task");
+  Drag({200, 140}, {300, 200});
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  EXPECT_EQ(Table().m_shapeId, 111);
 }
 
 TEST_F(TableViewTest, TabSelectsWhatItReaches) {
