@@ -6,6 +6,7 @@
 #include <QFileInfo>
 #include <QMenuBar>
 #include <QMimeData>
+#include <QScreen>
 
 #include "app/CustomizeDlg.h"
 #include "app/FlatSplitterWnd.h"
@@ -25,10 +26,18 @@ constexpr int kMinute = 60'000;  // ms
 constexpr int kUsualAutosave = 5;
 
 const QString kState = QStringLiteral("General/BarState");
+const QString kStateSum = QStringLiteral("General/BarStateSum");
 const QString kPanes = QStringLiteral("General/OpenPanes");
 const QString kPaneWidths = QStringLiteral("General/PaneWidths");
 const QString kDrawers = QStringLiteral("General/PanesInDrawers");
 const QString kDrawerSides = QStringLiteral("General/DrawerSides");
+
+// Empty where there is none. The toolkit takes what it gets, and a damaged one would end every start.
+QByteArray StoredState(const QSettings& configuration) {
+  const QByteArray state = configuration.value(kState).toByteArray();
+  const uint sum = qChecksum(state);
+  return configuration.value(kStateSum, sum).toUInt() == sum ? state : QByteArray();
+}
 
 }  // namespace
 
@@ -257,19 +266,29 @@ void CMainFrame::showEvent(QShowEvent* event) {
 
 void CMainFrame::RestoreLayout() {
   const QSettings configuration = UserConfiguration();
-  const bool isFirst = !configuration.contains(kState);
+  const QByteArray state = StoredState(configuration);
+  const bool isFirst = state.isEmpty();
   const QStringList open = configuration.value(kPanes).toStringList();
   m_panes.ShowFirst(isFirst ? nullptr : &open);
   // Panes that float stay above the window only if it is there before them. Once seen, a desktop that hides
   // them late would hide them for good.
   const QList<QWidget*> parts = findChildren<QWidget*>(Qt::FindDirectChildrenOnly);
   for (QWidget* part : parts) part->setAttribute(Qt::WA_DontShowOnScreen);
-  if (!isFirst) restoreState(configuration.value(kState).toByteArray());
+  if (!isFirst) restoreState(state);
   for (QWidget* part : parts) {
     part->setAttribute(Qt::WA_DontShowOnScreen, false);
     if (!part->isWindow() || !part->isVisible()) continue;
     part->hide();
-    QTimer::singleShot(0, part, &QWidget::show);
+    // Where several come at once, some desktops tell them the screen's corner for their place, and lists
+    // would open there. Once they have settled, they hear the right one.
+    constexpr int kSettled = 300;  // ms
+    QTimer::singleShot(0, part, [part, place = part->pos()] {
+      part->show();
+      QTimer::singleShot(kSettled, part, [part, place] {
+        const bool isLost = part->isWindow() && part->pos().isNull();
+        if (isLost && part->screen()->virtualGeometry().contains(place)) part->move(place);
+      });
+    });
   }
   // The state has those of the program that wrote it.
   SetCorners();
@@ -282,7 +301,9 @@ void CMainFrame::StoreLayout() {
   // Before it was shown all panes look closed.
   if (!m_isLaidOut) return;
   ChangeConfiguration([this](QSettings& configuration) {
-    configuration.setValue(kState, saveState());
+    const QByteArray state = saveState();
+    configuration.setValue(kState, state);
+    configuration.setValue(kStateSum, qChecksum(state));
     configuration.setValue(kPanes, m_panes.OpenPanes());
     configuration.setValue(kPaneWidths, m_panes.ChosenWidths());
     configuration.setValue(kDrawers, m_panes.PanesInDrawers());

@@ -902,6 +902,26 @@ TEST_F(MainFrameTest, ButtonsStayWhereTheyAreDragged) {
   EXPECT_EQ(setups[1].commands.first(2), (QList{Bold, PenTool}));
 }
 
+// The toolkit ended the program at every start with it.
+TEST_F(MainFrameTest, ADamagedLayoutIsForgotten) {
+  {
+    CMainFrame frame;
+    Show(frame);
+    EXPECT_TRUE(frame.close());
+  }
+  const QString layout = QStringLiteral("General/BarState");
+  ChangeConfiguration([&](QSettings& configuration) {
+    QByteArray state = configuration.value(layout).toByteArray();
+    // How many panes there are at the left.
+    constexpr qsizetype kCount = 26;
+    state[kCount] = 100;
+    configuration.setValue(layout, state.first(state.size() / 2));
+  });
+  CMainFrame next;
+  Show(next);
+  EXPECT_TRUE(next.findChild<QWidget*>("ToolBox")->isVisible());
+}
+
 // Its buttons were gone until it was unfolded again.
 TEST_F(MainFrameTest, AToolBarThatFoldsUpCanBeChanged) {
   CMainFrame frame;
