@@ -135,15 +135,21 @@ std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDi
                                            bool isRelation) {
   const Rect first = from.GetBoundRect(), second = to.GetBoundRect();
   const bool isBeside = first.bottom > second.top && first.top < second.bottom;
-  const ConnectorKind kind = isRelation ? ConnectorKind::FirstRelation
+  // There a relation would run back through what stands before it in this row.
+  const bool isInNextRow = first.bottom <= second.top && second.right < first.left;
+  const ConnectorKind kind = isRelation
+                                 ? isInNextRow ? ConnectorKind::RoundElbowDown : ConnectorKind::FirstRelation
                              : isBeside ? ConnectorKind::Elbow
                                         : ConnectorKind::ElbowDown;
   const std::array ends{first.Centre(), second.Centre()};
   auto connector = std::make_unique<CConnector>(kind, ends);
+  if (isRelation) static_cast<ArrowheadStyle&>(*connector) = CConnector(ConnectorKind::FirstRelation, ends);
   connector->m_baseShapeId = static_cast<int>(kind);
   connector->Attach(0, from, ends[0]);
   connector->Attach(1, to, ends[1]);
   connector->m_pointsInto = {};
+  // In the middle between two rows it would often lie on the border of their lanes.
+  if (isRelation && isInNextRow) connector->m_legShift = -std::min(8, (second.top - first.bottom) / 4);
   return connector;
 }
 

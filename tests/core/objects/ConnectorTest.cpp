@@ -142,6 +142,8 @@ TEST_F(ConnectorTest, JoinsObjectsByTheirFacingSides) {
       {{-200, -100, -100, -40}, false, {50, 0}, {-150, -40}},
       {{200, 100, 300, 160}, true, {100, 30}, {200, 130}},
       {{60, 100, 160, 160}, true, {50, 60}, {110, 100}},
+      // In the next row, below others that stand between.
+      {{-400, 100, -300, 160}, true, {50, 60}, {-350, 100}},
   };
   const ObjectId box = AddBox({0, 0, 100, 60});
   for (const Case& each : cases) {
