@@ -93,7 +93,9 @@ void ImageSelectTool::Release(const ToolEvent& event) {
     Select(IsFreehand() ? SelectInLoop(page, m_loop) : SelectInRect(page, m_shape, Truncate(box)));
   }
   // On the photo a click only gives up what was selected: the next drag begins anew.
-  const auto isHit = [&](const CDiagramObject& object) { return object.HitTest(event.at); };
+  const auto isHit = [&](const CDiagramObject& object) {
+    return HasPixels(object) && object.HitTest(event.at);
+  };
   if (m_selection.IsEmpty() && !ShownImage(page, isHit)) m_view.ResetToolState();
 }
 

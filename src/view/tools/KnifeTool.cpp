@@ -1,5 +1,7 @@
 #include "view/tools/KnifeTool.h"
 
+#include <QKeyEvent>
+
 #include "document/editing/PathEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -44,6 +46,10 @@ void KnifeTool::Release(const ToolEvent&) {
         QStringLiteral("Cut through what is selected, from side to side. Esc ends the tool."));
   }
   m_view.UpdateOverlay();
+}
+
+bool KnifeTool::KeyPress(QKeyEvent& event) {
+  return (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) && Cancel();
 }
 
 bool KnifeTool::Cancel() {

@@ -11,6 +11,7 @@ public:
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
+  bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;
   bool TakeBack() override { return Cancel(); }
   QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }

@@ -162,6 +162,8 @@ protected:
       case 5:
         return Do([&] { ChooseTool(); });
       case 6:
+        // Who types moves the caret.
+        EndTyping();
         return Do([&] { HoldArrowKey(); });
       case 7:
         return Random(4) ? SelectSome() : TypeSomewhere();
