@@ -26,7 +26,7 @@
 //       F::Button(1568, "Apply"),
 //   });
 //   form->SetValues(values);
-//   connect(form, &FormWidget::Pressed, this, [=](int id) { if (id == 1568) Apply(form->Values()); });
+//   connect(form, &FormWidget::Pressed, this, [=](int id) { if (id == 1568) Apply(form->GetValues()); });
 //
 // The identifier becomes the object name of the widget (as a decimal number), by which tests find it. Tab
 // goes through the fields in their order. Only what the user touches is written into the struct: a value
