@@ -1,3 +1,4 @@
+#include <cmath>
 #include <span>
 
 #include <QPaintEngine>
@@ -10,8 +11,45 @@
 
 namespace {
 
-// On paper and in files the toolkit leaves them out.
+double ScaleOf(const QPainter& painter) {
+  const QTransform toDevice = painter.deviceTransform();
+  return std::max(std::hypot(toDevice.m11(), toDevice.m12()), std::hypot(toDevice.m21(), toDevice.m22()));
+}
+
+// Of letters that are pictures the toolkit keeps one for every size that was seen: gigabytes while one zooms
+// in. On paper, in files and where they are slanted it leaves them out.
+bool PaintsPicturesWell(const QPainter& painter) {
+  return painter.paintEngine()->type() == QPaintEngine::Raster &&
+         painter.deviceTransform().type() <= QTransform::TxRotate && ScaleOf(painter) <= 1;
+}
+
+// What may be seen of them. To ask each letter for its true bounds takes as long as to paint it.
+QGlyphRun LettersInSight(const QPainter& painter, const QGlyphRun& run) {
+  if (painter.paintEngine()->type() != QPaintEngine::Raster) return run;
+  constexpr double kReach = 2 * TextLines::kEm;
+  const QRectF device(0, 0, painter.device()->width(), painter.device()->height());
+  const QRectF sight =
+      painter.deviceTransform().inverted().mapRect(device).adjusted(-kReach, -kReach, kReach, kReach);
+  const QList<quint32> allGlyphs = run.glyphIndexes();
+  const QList<QPointF> allPositions = run.positions();
+  QList<quint32> glyphs;
+  QList<QPointF> positions;
+  for (qsizetype i = 0; i < allGlyphs.size(); ++i) {
+    if (!sight.contains(allPositions[i])) continue;
+    glyphs.append(allGlyphs[i]);
+    positions.append(allPositions[i]);
+  }
+  QGlyphRun letters;
+  letters.setRawFont(run.rawFont());
+  letters.setGlyphIndexes(glyphs);
+  letters.setPositions(positions);
+  return letters;
+}
+
+// Each letter as one picture of its em, whatever size it is seen at.
 void PaintPictures(QPainter& painter, const QGlyphRun& run) {
+  const double scale = ScaleOf(painter);
+  const bool isShrunk = painter.paintEngine()->type() == QPaintEngine::Raster && scale < 1;
   const QList<quint32> glyphs = run.glyphIndexes();
   const QList<QPointF> positions = run.positions();
   for (qsizetype i = 0; i < glyphs.size(); ++i) {
@@ -24,15 +62,20 @@ void PaintPictures(QPainter& painter, const QGlyphRun& run) {
     QImage picture(place.size(), QImage::Format_ARGB32_Premultiplied);
     picture.fill(Qt::transparent);
     QPainter(&picture).drawGlyphRun(-place.topLeft(), letter);
-    painter.drawImage(place.topLeft(), picture);
+    // Painters shrink a picture by leaving out rows, and thin lines with them.
+    if (isShrunk)
+      picture = picture.scaled(picture.size() * scale, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    if (!picture.isNull()) painter.drawImage(QRectF(place), picture);
   }
 }
 
 // The toolkit would thicken letters in PDF files alone, and only sideways. There the words lie invisible over
 // their outline, so that they can be found and copied.
 void PaintLetters(QPainter& painter, const QGlyphRun& run, const QColor& color) {
-  if (painter.paintEngine()->type() != QPaintEngine::Raster && HasPictures(run.rawFont()))
-    return PaintPictures(painter, run);
+  if (!PaintsPicturesWell(painter) && HasPictures(run.rawFont()))
+    return PaintPictures(painter, LettersInSight(painter, run));
+  // It would keep boxes as pictures, too.
+  if (IsStandIn(run.rawFont())) return painter.fillPath(GlyphPath(LettersInSight(painter, run)), color);
   const bool isThickened = IsThickened(run.rawFont());
   if (isThickened) painter.fillPath(GlyphPath(run), color);
   if (isThickened && painter.paintEngine()->type() != QPaintEngine::Pdf) return;

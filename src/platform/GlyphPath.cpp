@@ -53,6 +53,18 @@ QPainterPath Thickened(QPainterPath letter, double distance) {
   return letter;
 }
 
+QPainterPath Box(const QRectF& em) {
+  const double line = em.width() / 24;
+  const auto side = [&](double inset) {
+    QPainterPath path;
+    path.addRect(em.adjusted(inset, inset, -inset, -inset));
+    return path;
+  };
+  QPainterPath box = side(2 * line);
+  box.addPath(side(3 * line).toReversed());
+  return box;
+}
+
 bool SaysItIsBold(const QRawFont& face) {
   constexpr int kSelection = 62;  // two bytes of the table; bit 5 of the lower one tells
   const QByteArray table = face.fontTable("OS/2");
@@ -77,6 +89,8 @@ bool IsThickened(const QRawFont& face) {
 
 bool HasPictures(const QRawFont& face) { return !face.fontTable("CBLC").isEmpty(); }
 
+bool IsStandIn(const QRawFont& face) { return face.isValid() && face.pixelSize() <= 0; }
+
 QPainterPath GlyphPath(const QGlyphRun& run) {
   constexpr double kThicker = 0.01;  // of the em, on either side
   const QRawFont face = run.rawFont();
@@ -88,7 +102,7 @@ QPainterPath GlyphPath(const QGlyphRun& run) {
   QPainterPath path;
   path.setFillRule(Qt::WindingFill);
   for (qsizetype i = 0; i < glyphs.size(); ++i) {
-    QPainterPath letter = face.pathForGlyph(glyphs[i]);
+    QPainterPath letter = IsStandIn(face) ? Box(face.boundingRect(glyphs[i])) : face.pathForGlyph(glyphs[i]);
     if (isThickened) letter = Thickened(std::move(letter), kThicker * face.pixelSize());
     path.addPath(letter.translated(positions[i]));
   }

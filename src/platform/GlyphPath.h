@@ -16,5 +16,8 @@ bool IsThickened(const QRawFont& face);
 // As fonts for emoji do, instead of outlines.
 bool HasPictures(const QRawFont& face);
 
+// What stands in where no font has the script. It shows each letter as a box.
+bool IsStandIn(const QRawFont& face);
+
 // The letters as an outline, by the winding rule.
 QPainterPath GlyphPath(const QGlyphRun& run);

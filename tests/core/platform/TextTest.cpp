@@ -215,10 +215,40 @@ TEST(Text, ShowsLettersThatArePictures) {
     const auto paint = [&](Canvas& canvas) {
       canvas.DrawText(QStringLiteral("\U0001F973"), {"Pictures", 40, isBold}, {}, SolidBrush{});
     };
-    EXPECT_FALSE(InkOf(Painted(60, 60, 1, paint)).IsEmpty()) << isBold;
+    const Rect ink = InkOf(Painted(60, 60, 1, paint));
+    EXPECT_FALSE(ink.IsEmpty()) << isBold;
     EXPECT_FALSE(PaintedArea(paint).IsEmpty()) << isBold;
+    // Exported pictures are scaled unevenly, which slants what is turned.
+    const auto slanted = [&](Canvas& canvas) {
+      canvas.Transform(QTransform::fromScale(1, 0.98));
+      canvas.Rotate(30, {30, 30});
+      paint(canvas);
+    };
+    EXPECT_FALSE(InkOf(Painted(60, 60, 1, slanted)).IsEmpty()) << isBold;
+    // No memory has room for the whole letter at that size.
+    const QImage close = Painted(60, 60, 10'000, [&](Canvas& canvas) {
+      canvas.Translate(-(ink.left + ink.right) / 2.0f, -(ink.top + ink.bottom) / 2.0f);
+      paint(canvas);
+    });
+    EXPECT_EQ(InkOf(close), (Rect{0, 0, 60, 60})) << isBold;
   }
   QFontDatabase::removeApplicationFont(id);
+}
+
+// Letters of Gurmukhi; a font that has them shows them as they are.
+TEST(Text, ShowsLettersThatNoFontHas) {
+  const QString letters = QStringLiteral("\u0A15\u0A16");
+  const Font font{"Arial", 40};
+  for (const float zoom : {1.0f, 8.0f}) {
+    const Rect ink =
+        InkOf(Painted(static_cast<int>(120 * zoom), static_cast<int>(60 * zoom), zoom,
+                      [&](Canvas& canvas) { canvas.DrawText(letters, font, {}, SolidBrush{}); }));
+    const RectF bounds = TextOutline(font, letters, PointF()).Bounds();
+    EXPECT_NEAR(ink.left / zoom, bounds.x, 1);
+    EXPECT_NEAR(ink.top / zoom, bounds.y, 1);
+    EXPECT_NEAR(ink.right / zoom, bounds.Right(), 1);
+    EXPECT_NEAR(ink.bottom / zoom, bounds.Bottom(), 1);
+  }
 }
 
 TEST(Text, IsPaintedAlikeOnManyThreads) {
