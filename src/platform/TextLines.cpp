@@ -63,6 +63,48 @@ bool IsBreak(QChar character) {
 }
 bool IsBlank(QChar character) { return character == u' ' || character == u'\t'; }
 
+// Remembered, as it is asked of every sign at each key that is typed.
+bool IsFound(const QString& sign, const QFont& font, const QString& fontKey) {
+  constexpr qsizetype kMostSigns = 10'000;
+  thread_local QHash<std::pair<QString, QString>, bool> known;
+  const std::pair key(fontKey, sign);
+  if (const auto found = known.constFind(key); found != known.constEnd()) return *found;
+  if (known.size() >= kMostSigns) known.clear();
+  QTextLayout layout(sign, font);
+  layout.beginLayout();
+  layout.createLine();
+  layout.endLayout();
+  return *known.insert(key, std::ranges::none_of(layout.glyphRuns(), [](const QGlyphRun& run) {
+                         return run.glyphIndexes().contains(0);
+                       }));
+}
+
+// Where signs and emoji are that the font lacks. For these the toolkit looks in 255 families only, and who
+// makes flyers may have more.
+QList<QTextLayout::FormatRange> FontsForSigns(const QString& text, qsizetype from, qsizetype to,
+                                              const QFont& font) {
+  constexpr QChar kFirst(0x2300);
+  if (std::ranges::none_of(text, [=](QChar letter) { return letter >= kFirst; })) return {};
+  // With all that is joined to it.
+  static const QRegularExpression kSign(QStringLiteral("(?=[\\x{2300}-\\x{2BFF}\\x{1F000}-\\x{1FAFF}])\\X"));
+  const QString fontKey = font.key();
+  QList<QTextLayout::FormatRange> ranges;
+  for (const QRegularExpressionMatch& sign : kSign.globalMatch(text.mid(from, to - from))) {
+    if (IsFound(sign.captured(), font, fontKey)) continue;
+    const int start = static_cast<int>(from + sign.capturedStart());
+    const int length = static_cast<int>(sign.capturedLength());
+    if (!ranges.empty() && ranges.back().start + ranges.back().length == start) {
+      ranges.back().length += length;
+      continue;
+    }
+    QTextCharFormat format;
+    format.setFontFamilies({QRawFont::fromFont(font).familyName(), QStringLiteral("DejaVu Sans"),
+                            QStringLiteral("Symbola"), QStringLiteral("Noto Color Emoji")});
+    ranges.push_back({start, length, format});
+  }
+  return ranges;
+}
+
 constexpr double kStop = kTabStop * TextLines::kEm;
 constexpr int kUnlimited = 1 << 24;
 constexpr qsizetype kLongLine = 1000, kPartOfLongLine = 100, kLongWord = 1000;
@@ -261,6 +303,7 @@ private:
   // Tells how much of it the lines show: the last one may go on in the next part, which then begins with it.
   qsizetype AddPart(const QString& text, qsizetype start, bool runsLeft, bool isLast) {
     QTextLayout layout(text, m_font);
+    layout.setFormats(FontsForSigns(text, 0, text.size(), m_font));
     layout.setCacheEnabled(true);
     layout.setTextOption(LineOption(runsLeft));
     layout.beginLayout();
@@ -283,6 +326,7 @@ private:
       LetterRow row(m_result.lines.back().text, runsLeft);
       if (end - first > kLongLine) {
         QTextLayout alone(m_result.lines.back().text, m_font);
+        alone.setFormats(FontsForSigns(alone.text(), 0, alone.text().size(), m_font));
         row.LayOut(alone);
       } else {
         row.Add(layout, line);
@@ -404,7 +448,9 @@ private:
     const auto add = [&](qsizetype from, qsizetype to, const QFont& font) {
       QTextCharFormat format;
       format.setFont(font);
-      if (from < to) formats.push_back({static_cast<int>(from), static_cast<int>(to - from), format});
+      if (from >= to) return;
+      formats.push_back({static_cast<int>(from), static_cast<int>(to - from), format});
+      formats += FontsForSigns(m_text, from, to, font);
     };
     // Those of blanks that the line no longer has lie behind its end.
     for (auto font = fonts.begin(); font != fonts.end() && font->first < line.size(); ++font) {
