@@ -29,6 +29,7 @@
 #include "platform/FileReplacement.h"
 #include "platform/FileSearch.h"
 #include "platform/LibraryFolders.h"
+#include "platform/metafile/Metafile.h"
 
 // A file is the page count, the active page, one record a page, then every object as its kind's number, its
 // record and its arrays, and last the closing text where there is need of one. Nothing says where anything
@@ -269,13 +270,14 @@ private:
 };
 
 bool DocumentReader::ReadPages() {
-  const QByteArrayView header = m_bytes.Next(kHeaderSize);
-  const int pageCount = header.size() == kHeaderSize ? NumberIn(header, 0) : 0;
-  if (pageCount < 1) {
+  const QByteArrayView start = m_bytes.Next(kHeaderSize + kPageRecordSize);
+  const int pageCount = start.size() >= kHeaderSize ? NumberIn(start, 0) : 0;
+  // Some drawings begin as a document of one page does, but for the active page.
+  if (pageCount < 1 || (Metafile::IsMetafile(start) && NumberIn(start, 4) >= pageCount)) {
     m_result.error = QObject::tr("It is no Tavorin document.");
     return false;
   }
-  m_result.contents.activePage = std::clamp(NumberIn(header, 4), 0, pageCount - 1);
+  m_result.contents.activePage = std::clamp(NumberIn(start, 4), 0, pageCount - 1);
   m_bytes.Skip(kHeaderSize);
   const qint64 length = static_cast<qint64>(pageCount) * kPageRecordSize;
   const QByteArrayView records = m_bytes.Next(length);

@@ -274,6 +274,10 @@ TEST(NativeFile, RefusesOrRepairsDamagedFiles) {
   EXPECT_FALSE(ReadDocument({}).IsGood());
   EXPECT_FALSE(ReadDocument(QByteArray(20000, '\0')).IsGood());
   EXPECT_FALSE(ReadDocument(whole.left(kFirstObject - 1)).IsGood());
+  QByteArray drawing = whole;
+  PutAt(drawing, 4, 108);  // how long an enhanced metafile's header is, and its mark
+  PutAt(drawing, 40, 0x464D4520);
+  EXPECT_FALSE(ReadDocument(drawing).IsGood());
   EXPECT_TRUE(ReadDocument(whole.left(kFirstObject)).contents.pages[0].state->Objects().empty());
 
   const ReadResult cut = ReadDocument(whole.chopped(10));
