@@ -7,7 +7,10 @@
 // number of columns and of rows as parts of one. Edges and floors are lines of their own, so that they
 // enclose nothing; windows are figures inside the walls, thus gaps in their fill.
 
-inline int CountOf(float ratio) { return ratio > 0 ? Truncate(1 / double{ratio}) : 0; }
+inline constexpr float kFinestRatio = 0.01f;
+inline int CountOf(float ratio) {
+  return ratio > 0 ? Truncate(1 / double{std::max(ratio, kFinestRatio)}) : 0;
+}
 
 struct Tower {
   Tower(VectorPath& path, const CDrawObject& shape, const RectF& box)
@@ -93,11 +96,10 @@ constexpr ShapePaint BuildingPaint(PiecesFunction lines, PiecesFunction panes = 
   return {.piecesAbove = panes, .pens = NoPens, .detailAbove = lines};
 }
 
-// Ratios of nothing stand for a hundredth, the finest there is.
+// Ratios of nothing stand for the finest.
 inline void CorrectRatios(CDrawObject& shape) {
-  constexpr float kFinest = 0.01f;
   for (float* ratio : {&shape.m_adjust1, &shape.m_adjust2})
-    if (*ratio >= 0) *ratio = std::max(*ratio, kFinest);
+    if (*ratio >= 0) *ratio = std::max(*ratio, kFinestRatio);
 }
 
 constexpr ShapeRow BuildingRow(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,
