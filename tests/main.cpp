@@ -37,6 +37,7 @@ extern "C" const char* __lsan_default_suppressions() {
 int main(int argc, char** argv) {
   // Before the application exists: no test needs a display or touches the user's settings.
   qputenv("QT_QPA_PLATFORM", "offscreen");
+  qputenv("FONTCONFIG_FILE", TAVORIN_FONTS_FILE);
   const QTemporaryDir settings, library;
   QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, settings.path());
   // The wastebasket, too.
