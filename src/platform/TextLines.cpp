@@ -414,7 +414,7 @@ public:
         m_scale(TextLines::kEm / key.fonts.begin()->second.size),
         m_runsLeft((key.direction == TextDirection::Own ? DirectionOf(key.text) : key.direction) ==
                    TextDirection::RightToLeft),
-        m_text(key.text) {}
+        m_inLine{0} {}
 
   std::vector<LineStretch> Shape() {
     const QList<QTextLayout::FormatRange> formats = TakeFonts();
@@ -439,7 +439,20 @@ private:
     return made;
   }
 
-  // Symbol fonts have signs of their own for the letters.
+  // Symbol fonts have signs of their own for the letters. Some take two places where the letter has one.
+  void AddWords(qsizetype from, qsizetype to, const QString& face) {
+    const bool isOfSigns = IsSymbolFace(face);
+    for (qsizetype at = from; at < to; ++at) {
+      const QChar letter = m_key.text[at];
+      if (isOfSigns)
+        m_text += SymbolText(face, letter.unicode());
+      else
+        m_text += letter;
+      m_inLine.resize(static_cast<size_t>(m_text.size()) + 1, at + 1);
+      m_inLine.back() = at + 1;
+    }
+  }
+
   QList<QTextLayout::FormatRange> TakeFonts() {
     const QString& line = m_key.text;
     const std::map<qsizetype, Font>& fonts = m_key.fonts;
@@ -457,11 +470,12 @@ private:
       const qsizetype start = font->first;
       const qsizetype end =
           std::next(font) == fonts.end() ? line.size() : std::min(std::next(font)->first, line.size());
-      const QString signs = SymbolText(font->second.face, line.mid(start, end - start));
-      if (signs.size() == end - start) m_text.replace(start, signs.size(), signs);
-      const qsizetype wider = std::clamp(behindTabs, start, end);
-      add(start, wider, FontOf(font->second, false));
-      add(wider, end, FontOf(font->second, true));
+      const qsizetype wider = std::clamp(behindTabs, start, end), first = m_text.size();
+      AddWords(start, wider, font->second.face);
+      const qsizetype middle = m_text.size();
+      AddWords(wider, end, font->second.face);
+      add(first, middle, FontOf(font->second, false));
+      add(middle, m_text.size(), FontOf(font->second, true));
     }
     return formats;
   }
@@ -470,15 +484,15 @@ private:
     LetterPlace former;
     for (int at = 0; at < m_text.size(); ++at) {
       if (!m_stretches.empty() && !layout.isValidCursorPosition(at)) {
-        m_stretches.back().end = at + 1;
+        m_stretches.back().end = m_inLine[static_cast<size_t>(at) + 1];
         continue;
       }
       const LetterPlace place = places[static_cast<size_t>(at)];
       const bool runsLeft = place.end < place.start;
       if (!GoesOn(at, runsLeft) || !FollowsOn(former, place))
-        m_stretches.push_back({at, at, kUnlimited, 0, runsLeft});
+        m_stretches.push_back({m_inLine[static_cast<size_t>(at)], 0, kUnlimited, 0, runsLeft});
       LineStretch& stretch = m_stretches.back();
-      stretch.end = at + 1;
+      stretch.end = m_inLine[static_cast<size_t>(at) + 1];
       // Blanks at a stretch's end aren't painted: there, letters that run to the left begin further right.
       if (!runsLeft || m_text[at] != u' ') stretch.left = std::min({stretch.left, place.start, place.end});
       stretch.right = std::max({stretch.right, place.start, place.end});
@@ -494,8 +508,9 @@ private:
 
   // Whether the letter may belong to the last stretch.
   bool GoesOn(int at, bool runsLeft) const {
-    return !m_stretches.empty() && m_stretches.back().runsLeft == runsLeft && !m_key.fonts.contains(at) &&
-           m_text[at] != u'\t' && m_text[at - 1] != u'\t';
+    return !m_stretches.empty() && m_stretches.back().runsLeft == runsLeft &&
+           !m_key.fonts.contains(m_inLine[static_cast<size_t>(at)]) && m_text[at] != u'\t' &&
+           m_text[at - 1] != u'\t';
   }
 
   // The last letter may reach out of its own place, which counts for the line.
@@ -514,7 +529,9 @@ private:
   const StretchesKey& m_key;
   const double m_scale;
   const bool m_runsLeft;
+  // As it is shown, and where in the line each of its places lies.
   QString m_text;
+  std::vector<qsizetype> m_inLine;
   std::vector<LineStretch> m_stretches;
 };
 

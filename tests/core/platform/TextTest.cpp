@@ -176,6 +176,17 @@ TEST(Text, ShowsPictorialFacesAsSigns) {
   EXPECT_EQ(MeasureText({"Wingdings", 20}, "l").height, MeasureText({"Arial", 20}, "l").height);
 }
 
+// A telephone takes two places where its letter has one.
+TEST(Text, GivesSignsTheirRoomAmongWords) {
+  const Font signs{"Wingdings", 256};
+  const std::vector<LineStretch> stretches =
+      PlaceStretches("a((b", {{0, {"Arial", 256}}, {1, signs}, {3, {"Arial", 256}}}, {}, 20);
+  ASSERT_EQ(stretches.size(), 3u);
+  EXPECT_EQ(stretches[1].end, 3);
+  EXPECT_NEAR(stretches[1].right - stretches[1].left, BreakIntoLines(signs, "((", {})->widest, 0.1);
+  EXPECT_EQ(stretches[2].left, stretches[1].right);
+}
+
 TEST(Text, StaysTextInPdf) {
   const QTemporaryDir folder;
   const QString path = folder.filePath("text.pdf");
