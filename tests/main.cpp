@@ -6,6 +6,7 @@
 #include <QThread>
 #include <QThreadPool>
 
+#include "platform/FontNames.h"
 #include "platform/LibraryFolders.h"
 
 #ifdef TAVORIN_WIDGETS
@@ -38,6 +39,7 @@ int main(int argc, char** argv) {
   // Before the application exists: no test needs a display or touches the user's settings.
   qputenv("QT_QPA_PLATFORM", "offscreen");
   qputenv("FONTCONFIG_FILE", TAVORIN_FONTS_FILE);
+  ChooseFontsAlike();
   const QTemporaryDir settings, library;
   QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, settings.path());
   // The wastebasket, too.

@@ -1,5 +1,6 @@
 #include "platform/FontNames.h"
 
+#include <fontconfig/fontconfig.h>
 #include <mutex>
 
 #include <QFontDatabase>
@@ -43,6 +44,25 @@ std::optional<bool> Ask(const QString& face) {
 }
 
 }  // namespace
+
+void ChooseFontsAlike() {
+  // Newer toolkits put coloured pictures in place of many signs, whatever fonts the text has for them.
+  qputenv("QT_DISABLE_EMOJI_SEGMENTER", "1");
+  constexpr char kRules[] = R"(<fontconfig>
+    <selectfont><rejectfont><pattern>
+      <patelt name="foundry"><string>urw</string></patelt>
+      <patelt name="fontformat"><string>Type 1</string></patelt>
+    </pattern></rejectfont></selectfont>
+    <alias binding="same"><family>Verdana</family><accept><family>DejaVu Sans</family></accept></alias>
+    <match><test name="family"><string>fantasy</string></test>
+      <edit name="family" mode="prepend_first"><string>DejaVu Sans</string></edit></match>
+  </fontconfig>)";
+  FcConfig* fonts = FcInitLoadConfig();
+  if (!fonts) return;
+  if (FcConfigParseAndLoadFromMemory(fonts, reinterpret_cast<const FcChar8*>(kRules), FcTrue))
+    FcConfigSetCurrent(fonts);
+  FcConfigDestroy(fonts);
+}
 
 QStringList InstalledFonts() {
   QStringList fonts;

@@ -5,6 +5,9 @@
 #include <QRawFont>
 #include <QRegularExpression>
 #include <QTextLayout>
+#include <QtEndian>
+
+#include "platform/GlyphPath.h"
 
 namespace {
 
@@ -24,6 +27,20 @@ struct Face {
   TextLines measures;
 };
 
+// The room between lines that a font asks for beside its letters' own, as its makers expect it to be counted:
+// toolkits differ in that, and with them the place of each line.
+double GapBetweenLines(const QFontMetricsF& letters, const QRawFont& face) {
+  const QByteArray lines = face.fontTable("hhea");
+  const auto number = [](const QByteArray& table, int at) {
+    return at + 2 <= table.size() ? qFromBigEndian<qint16>(table.constData() + at) : 0;
+  };
+  constexpr int kSelection = 62, kTypographic = 0x80;
+  if (lines.isEmpty() || HasPictures(face) || number(face.fontTable("OS/2"), kSelection) & kTypographic)
+    return std::max(face.leading(), 0.0);
+  const int height = number(lines, 4) - number(lines, 6) + number(lines, 8);
+  return std::max(height * face.pixelSize() / face.unitsPerEm() - letters.ascent() - letters.descent(), 0.0);
+}
+
 Face MakeFace(const FaceKey& key) {
   Font description{key.name, TextLines::kEm, key.bold, key.italic, false, false};
   Face face{ToQFont(description), {}};
@@ -31,7 +48,8 @@ Face MakeFace(const FaceKey& key) {
   if (IsSymbolFace(key.name)) description.face = Font().face;
   const QFontMetricsF metrics(ToQFont(description));
   face.measures.baseline = metrics.ascent();
-  face.measures.lineHeight = metrics.lineSpacing();
+  face.measures.lineHeight = metrics.ascent() + metrics.descent() +
+                             GapBetweenLines(metrics, QRawFont::fromFont(ToQFont(description)));
   face.measures.underline = metrics.ascent() + metrics.underlinePos();
   face.measures.strikeOut = metrics.ascent() - metrics.strikeOutPos() - metrics.lineWidth() / 2;
   face.measures.ruleThickness = metrics.lineWidth();

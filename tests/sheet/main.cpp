@@ -11,6 +11,7 @@
 #include <QImage>
 
 #include "Sheet.h"
+#include "platform/FontNames.h"
 #include "platform/LibraryFolders.h"
 
 namespace {
@@ -94,6 +95,7 @@ SheetEntry::SheetEntry(const QString& name, std::function<Sheet()> build) {
 
 int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
+  ChooseFontsAlike();
   QGuiApplication application(argc, argv);
   CurrentLibraryRoots() = {QStringLiteral(TAVORIN_DATA_FOLDER), {}};
   const QStringList arguments = application.arguments();

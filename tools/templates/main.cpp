@@ -11,6 +11,7 @@
 #include "Design.h"
 #include "document/PagePainter.h"
 #include "document/Paper.h"
+#include "platform/FontNames.h"
 
 namespace {
 
@@ -56,6 +57,7 @@ bool Make(const TemplateEntry& entry) {
 
 int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
+  ChooseFontsAlike();
   QGuiApplication application(argc, argv);
   const QString word = application.arguments().value(1), proofs = application.arguments().value(2);
   bool isGood = true;

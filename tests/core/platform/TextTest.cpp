@@ -57,6 +57,26 @@ TEST(Text, FitsTheWidthThatWasMeasuredForIt) {
   EXPECT_GT(MeasureText(font, "unbreakable", 20).height, 2 * line.height);
 }
 
+// A page looks the same on the next computer, whatever its toolkit makes of the room between lines.
+TEST(Text, LinesLieAsFarApartAsTheirFontsMakersMeant) {
+  constexpr std::pair<const char*, float> kFonts[] = {
+      {"Liberation Sans", 1.150f},
+      {"Liberation Serif", 1.150f},
+      {"DejaVu Sans", 1.164f},
+      {"Nimbus Sans", 1.374f},
+      {"P052", 1.392f},
+      {"C059", 1.418f},
+  };
+  for (const auto& [face, height] : kFonts)
+    EXPECT_NEAR(MeasureText({face, 100}, "H").height, 100 * height, 0.1) << face;
+}
+
+// What is lettered in Impact elsewhere would be signs here.
+TEST(Text, FacesThatAreMissingHaveLettersStandIn) {
+  const auto width = [](const char* face) { return MeasureText({face, 100}, "SUMMER SALE").width; };
+  for (const char* face : {"Impact", "Verdana"}) EXPECT_EQ(width(face), width("DejaVu Sans")) << face;
+}
+
 // Also where the toolkit sees only a part of the word at a time.
 TEST(Text, BreaksLongWordsLikeShortOnes) {
   const Font font{"Arial", 16};

@@ -37,8 +37,8 @@ void Lighthouse(Design& page, const Box& box) {
 // Folded twice. The first page has, from the left, the flap that folds in, the back and the front.
 Design Island() {
   constexpr Type kHeading{Face::kBook, 21, kSea, true};
-  constexpr Type kText{.face = Face::kBook, .points = 12.5f, .colour = kInk, .leading = 1.05f, .gap = 0.5f};
-  constexpr Type kLines{.face = Face::kBook, .points = 12, .colour = kInk, .leading = 1.2f};
+  constexpr Type kText{.face = Face::kBook, .points = 12.5f, .colour = kInk, .leading = 1.2f, .gap = 0.5f};
+  constexpr Type kLines{.face = Face::kBook, .points = 12, .colour = kInk, .leading = 1.37f};
   Design brochure(kA4.Landscape());
   const auto panel = [&](int index) { return brochure.Page().Column(index, 3, 0); };
   const auto inner = [&](int index) { return panel(index).Inside(11); };

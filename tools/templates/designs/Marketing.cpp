@@ -94,7 +94,7 @@ Design ServicePackages() {
       page.Text({inner.x, inner.y + 35, inner.width, 0}, "a visit", {Face::kGeometric, 11, light});
       page.Line({inner.x, inner.y + 43}, {inner.Right(), inner.y + 43}, 0.75f, isBest ? 0x8DA6F7 : 0xD9DFEE);
       page.Text({inner.x, inner.y + 51, inner.width + 6, 0}, offer.contents,
-                {.face = Face::kGeometric, .points = 11, .colour = text, .leading = 1.4f});
+                {.face = Face::kGeometric, .points = 11, .colour = text, .leading = 1.6f});
     });
   }
   page.Text({20, 186, 257, 0}, "Call Swift & Shine on 01632 960 255 and get the first visit at half price.",

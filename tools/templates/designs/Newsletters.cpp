@@ -3,7 +3,7 @@
 namespace {
 
 constexpr Rgb24 kInk = 0x26231F, kRed = 0xB23A2E, kPaper = 0xF5EFE3, kGrey = 0x6D665C;
-constexpr Type kBody{.face = Face::kBook, .points = 12, .colour = kInk, .gap = 0.4f};
+constexpr Type kBody{.face = Face::kBook, .points = 12, .colour = kInk, .leading = 1.14f, .gap = 0.4f};
 
 void Story(Design& page, const Box& box, const char* title, const char* text) {
   page.Text({box.x, box.y, box.width, 0}, title, {Face::kNews, 15, kInk, true});
