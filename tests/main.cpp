@@ -28,11 +28,11 @@ using Application = QGuiApplication;
 
 // Libraries that the toolkit loads while it runs, as those that read pictures, keep variables of their own
 // for each thread. The leak check can't look at these without falling over, now and then. What the event loop
-// and the printing system keep there looks lost then. And the toolkit forgets which fonts it found for
-// letters that others lack.
+// and the printing system keep there looks lost then, and what newer systems keep when they load a library.
+// And the toolkit forgets which fonts it found for letters that others lack.
 extern "C" const char* __lsan_default_options() { return "use_tls=0:print_suppressions=0"; }
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libglib-2.0\nleak:libcups\nleak:libfontconfig\n";
+  return "leak:libglib-2.0\nleak:libcups\nleak:libfontconfig\nleak:ld-linux\n";
 }
 
 int main(int argc, char** argv) {

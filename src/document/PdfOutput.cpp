@@ -33,8 +33,9 @@ QByteArray TitleAndCreator(const QString& title) {
   QPdfWriter writer(&file);
   SetNames(writer, title);
   QPainter(&writer).end();
-  const qsizetype from = file.data().indexOf("/Title"), to = file.data().indexOf("/Producer");
-  return file.data().mid(from, to - from);
+  const qsizetype from = file.data().indexOf("/Title"),
+                  to = file.data().indexOf(")\n", file.data().indexOf("/Creator", from));
+  return file.data().mid(from, to + 1 - from);
 }
 
 }  // namespace

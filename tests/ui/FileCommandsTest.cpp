@@ -427,13 +427,18 @@ TEST_F(FileCommandsTest, PdfLiesBesideTheDocumentOrWhereTheUserSays) {
 }
 
 TEST_F(FileCommandsTest, PrintingTellsThatThereIsNoSuchPage) {
-  Expect({"OK"});
-  InDialog([](QDialog& dialog) {
-    dialog.findChild<QAbstractButton*>("pagesRadioButton")->setChecked(true);
+  bool isOffered = true;
+  InDialog([&](QDialog& dialog) {
+    auto* list = dialog.findChild<QAbstractButton*>("pagesRadioButton");
+    isOffered = list->isEnabled();
+    if (!isOffered) return dialog.reject();
+    Expect({"OK"});
+    list->setChecked(true);
     dialog.findChild<QLineEdit*>("pagesLineEdit")->setText("7");
     dialog.accept();
   });
   RunAndWait(CommandId::Print);
+  if (!isOffered) GTEST_SKIP() << "Newer toolkits offer a list of pages only for real printers.";
   EXPECT_EQ(m_texts, QStringList("The document has no such page."));
 }
 

@@ -108,11 +108,11 @@ std::optional<SvgSelector> SvgSelector::Read(QStringView text) {
       R"(|:(first-child|nth-child|not)(?:\(((?:[^()]|\([^()]*\))*+)\))?)"));  // 7, 8: condition
   SvgSelector selector;
   Part part;
-  text = text.trimmed();
-  if (text.isEmpty()) return {};
+  const QString all = text.trimmed().toString();
+  if (all.isEmpty()) return {};
   const auto weigh = [&](int weight) { selector.m_weight = std::min(selector.m_weight + weight, kHeaviest); };
-  for (qsizetype at = 0; at < text.size();) {
-    const QRegularExpressionMatch piece = pieces.match(text, at, QRegularExpression::NormalMatch,
+  for (qsizetype at = 0; at < all.size();) {
+    const QRegularExpressionMatch piece = pieces.match(all, at, QRegularExpression::NormalMatch,
                                                        QRegularExpression::AnchorAtOffsetMatchOption);
     if (!piece.hasMatch() || selector.m_parts.size() >= kMostParts) return {};
     at = piece.capturedEnd();

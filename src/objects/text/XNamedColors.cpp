@@ -74,6 +74,6 @@ ColorRef CXNamedColors::Parse(QStringView text) {
     return text.compare(QLatin1String(row.name), Qt::CaseInsensitive) == 0;
   });
   if (own != std::end(kOwnColors)) return own->color;
-  const QColor usual = QColor::isValidColor(text) ? QColor(text) : QColor(Qt::black);
+  const QColor usual = QColor::isValidColorName(text) ? QColor::fromString(text) : QColor(Qt::black);
   return FromQColor(usual);
 }

@@ -189,7 +189,7 @@ TEST_F(MainFrameTest, PanesSlideAwayToTheWindowsEdge) {
   }
   CMainFrame next;
   Show(next);
-  EXPECT_EQ(next.View().width(), room);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return next.View().width() == room; }, 2000)) << next.View().width();
   const QWidget& stroke = *next.ShowPane(PaneId::Stroke);
   EXPECT_TRUE(stroke.isVisible());
   EXPECT_EQ(next.View().width(), room);
