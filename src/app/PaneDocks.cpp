@@ -132,13 +132,13 @@ void PaneDocks::Unpin(PaneId id) {
 }
 
 void PaneDocks::Pin(PaneId id) {
-  const auto dock = [this](PaneId tab) {
-    m_docks.at(tab).drawer.reset();
-    m_docks.at(tab).dock->show();
-  };
-  dock(id);
-  std::ranges::for_each(TabsWith(id), dock);
-  m_drawerSides &= ~m_window.dockWidgetArea(m_docks.at(id).dock);
+  const Qt::DockWidgetArea side = m_window.dockWidgetArea(m_docks.at(id).dock);
+  for (auto& [other, docked] : m_docks) {
+    if (!docked.drawer || m_window.dockWidgetArea(docked.dock) != side) continue;
+    docked.drawer.reset();
+    docked.dock->show();
+  }
+  m_drawerSides &= ~side;
   Show(id);
 }
 

@@ -58,11 +58,11 @@ private:
   void Dock(QDockWidget& dock, Qt::DockWidgetArea area);
   void MoveAside(QDockWidget& dock) const;
   void Close(PaneId id);
-  // Tabs of one another slide away and come back together. The toolkit knows them only while this one is
-  // docked.
+  // They slide away together. The toolkit knows them only while this one is docked.
   std::vector<PaneId> TabsWith(PaneId id) const;
   // The next pane that opens there stays at the window's edge, as the last ones did.
   bool IsAway(Qt::DockWidgetArea side) const;
+  // All that slid away at its side comes back with it.
   void Pin(PaneId id);
   void Unpin(PaneId id);
   void PutAway(PaneId id);
