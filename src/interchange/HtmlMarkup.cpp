@@ -194,9 +194,19 @@ public:
     // What the toolkit takes for marks among words, and what it doesn't strike.
     static const Row rows[] = {
         {QRegularExpression(
-             QStringLiteral("<(/?)(?:article|aside|figcaption|figure|footer|header|main|section)\\b"),
+             QStringLiteral("<(/?)(?:address|article|aside|figcaption|figure|footer|header|main|section)\\b"),
              kAnyCase),
          QStringLiteral("<\\1div")},
+        // Words behind a paragraph that have none of their own: older toolkits end no line before them, or
+        // one within.
+        {QRegularExpression(QStringLiteral("(</(?:blockquote|div|dl|h[1-6]|ol|p|pre|ul)>)\\s*(?!</)(?=(?:"
+                                           "</?(?:a|b|big|code|em|font|i|s|small|span|strong|sub|sup|u)\\b"
+                                           "[^<>]*>\\s*)++[^<])"),
+                            kAnyCase),
+         QStringLiteral("\\1<p>")},
+        // They read whole pixels only.
+        {QRegularExpression(QStringLiteral("(<[^<>]*?\\bfont-size:\\s*[1-9]\\d*)\\.\\d+(?=px)"), kAnyCase),
+         QStringLiteral("\\1")},
         {QRegularExpression(QStringLiteral("<(/?)(?:del|strike)\\b"), kAnyCase), QStringLiteral("<\\1s")},
         // It begins every list with 1, but keeps a prefix. Parts of lists have the number in their first
         // point.

@@ -40,6 +40,12 @@ TEST(HtmlMarkup, NumbersListsAsTheyWere) {
     EXPECT_EQ(WordsOf(ReadHtml(QString::fromUtf8(list))).toStdString(), words) << list;
 }
 
+TEST(HtmlMarkup, WordsBehindAParagraphHaveTheirOwnLine) {
+  for (const char* page : {"<p>one</p>\n  <b>two</b> three", "<p>one</p><span>two <b>three</b></span>",
+                           "<div>one</div><span>two three</span>"})
+    EXPECT_EQ(WordsOf(ReadHtml(QLatin1String(page))).toStdString(), "one\r\ntwo three") << page;
+}
+
 TEST(HtmlMarkup, ReadsOrdinaryPages) {
   const QString page = QStringLiteral(
       "<!DOCTYPE html><html><head><title>t</title><style>p { color: #ff0000 }</style></head>"

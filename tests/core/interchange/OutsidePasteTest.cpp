@@ -116,9 +116,10 @@ TEST(OutsidePaste, StylesShowTitlesAndHeadingsOfPriceLists) {
 
 TEST(OutsidePaste, ArticlesKeepTheirLooks) {
   const QString markup = Pasted("chromium-article").Markup();
-  for (const char* part : {"<STRONG>Four square metres are enough.</STRONG>",
-                           "<A HREF=\"http://example.org/guide\">", "<S>€25</S>", "H<SUB>2</SUB>O",
-                           "beginners</U></FONT></A>.\r\nThe view", "\r\n2. Sow", "\xF0\x9F\x8E\x89"})
+  for (const char* part :
+       {"<STRONG>Four square metres are enough.</STRONG>", "<A HREF=\"http://example.org/guide\">",
+        "<S>€25</S>", "H<SUB>2</SUB>O", "beginners</U></FONT></A>.\r\n<FONT size=75%>The view", "\r\n2. Sow",
+        "\xF0\x9F\x8E\x89"})
     EXPECT_TRUE(markup.contains(QString::fromUtf8(part))) << part << "\n" << markup.toStdString();
   // Whatever letters the page had, most are those of the frame.
   EXPECT_FALSE(markup.contains(QLatin1String("face="))) << markup.toStdString();
