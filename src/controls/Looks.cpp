@@ -1,12 +1,14 @@
 #include "controls/Looks.h"
 
 #include <QApplication>
+#include <QDockWidget>
 #include <QPalette>
 #include <QProxyStyle>
 #include <QStyleFactory>
 #include <QStyleOption>
 #include <QToolTip>
 
+#include "controls/Icons.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -67,23 +69,78 @@ QPalette PaletteOf(const Look& look) {
   return palette;
 }
 
-// On some desktops one click opens a file. Here it marks what OK means, or the next click on the page.
-class OpensByDoubleClick : public QProxyStyle {
+// What the looks share, whatever the desktop and the version of the toolkit.
+class SharedStyle : public QProxyStyle {
 public:
   using QProxyStyle::QProxyStyle;
 
+  // On some desktops one click opens a file. Here it marks what OK means, or the next click on the page.
   int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
                 QStyleHintReturn* more) const override {
     return hint == SH_ItemView_ActivateItemOnSingleClick ? 0
                                                          : QProxyStyle::styleHint(hint, option, widget, more);
   }
+
+  // The toolkit's own pictures are too pale on some looks.
+  QIcon standardIcon(StandardPixmap picture, const QStyleOption* option,
+                     const QWidget* widget) const override {
+    if (picture == SP_TitleBarCloseButton) return ThemeIcon(QStringLiteral("pane-close"));
+    if (picture == SP_TitleBarNormalButton) return ThemeIcon(QStringLiteral("pane-float"));
+    return QProxyStyle::standardIcon(picture, option, widget);
+  }
+
+  // Versions of the toolkit differ in the size of pictures in the title of a pane, and in the room for them.
+  void drawControl(ControlElement element, const QStyleOption* option, QPainter* painter,
+                   const QWidget* widget) const override {
+    const auto* button = qstyleoption_cast<const QStyleOptionToolButton*>(option);
+    const bool isInTitle = element == CE_ToolButtonLabel && button && widget &&
+                           qobject_cast<const QDockWidget*>(widget->parentWidget());
+    if (!isInTitle) return QProxyStyle::drawControl(element, option, painter, widget);
+    QStyleOptionToolButton sized(*button);
+    sized.iconSize = {12, 12};
+    QProxyStyle::drawControl(element, &sized, painter, widget);
+  }
+
+  // Newer versions of the toolkit give a name all the room below its picture, and fill it when it is chosen.
+  QRect subElementRect(SubElement element, const QStyleOption* option, const QWidget* widget) const override {
+    const QRect room = QProxyStyle::subElementRect(element, option, widget);
+    const bool isText = element == SE_ItemViewItemText || element == SE_ItemViewItemFocusRect;
+    const auto* item = isText ? ItemWithNameBelow(option) : nullptr;
+    if (!item) return room;
+    if (item->text.isEmpty()) return {};
+    const int margin = pixelMetric(PM_FocusFrameHMargin, option, widget) + 1;
+    const int wrap = item->features & QStyleOptionViewItem::WrapText ? Qt::TextWordWrap : 0;
+    const QRect name = item->fontMetrics.boundingRect(
+        room.adjusted(margin, 0, -margin, 0),
+        int(visualAlignment(item->direction, item->displayAlignment)) | wrap, item->text);
+    return name.adjusted(-margin, 0, margin, 0) & room;
+  }
+
+  void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
+                     const QWidget* widget) const override {
+    const auto* item = element == PE_PanelItemViewItem ? ItemWithNameBelow(option) : nullptr;
+    if (!item || !(item->state & State_Selected))
+      return QProxyStyle::drawPrimitive(element, option, painter, widget);
+    QStyleOptionViewItem name(*item);
+    name.rect = subElementRect(SE_ItemViewItemText, option, widget);
+    name.showDecorationSelected = true;
+    QProxyStyle::drawPrimitive(element, &name, painter, widget);
+  }
+
+private:
+  static const QStyleOptionViewItem* ItemWithNameBelow(const QStyleOption* option) {
+    const auto* item = qstyleoption_cast<const QStyleOptionViewItem*>(option);
+    const bool isBelow =
+        item && !item->showDecorationSelected && item->decorationPosition == QStyleOptionViewItem::Top;
+    return isBelow ? item : nullptr;
+  }
 };
 
 // Fusion edges its fields in a darker shade of the window, which nobody sees on a dark one. That edge is all
 // for which it asks the window's colour there.
-class LightEdges final : public OpensByDoubleClick {
+class LightEdges final : public SharedStyle {
 public:
-  using OpensByDoubleClick::OpensByDoubleClick;
+  using SharedStyle::SharedStyle;
 
   void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
                      const QWidget* widget) const override {
@@ -94,7 +151,7 @@ public:
     const bool isField = element == PE_FrameLineEdit || element == PE_Frame;
     const bool isDrawn = (isButton && DrawEdged<QStyleOptionButton>(option, draw)) ||
                          (isField && DrawEdged<QStyleOptionFrame>(option, draw));
-    if (!isDrawn) draw(option);
+    if (!isDrawn) SharedStyle::drawPrimitive(element, option, painter, widget);
   }
 
   void drawComplexControl(ComplexControl control, const QStyleOptionComplex* option, QPainter* painter,
@@ -124,7 +181,7 @@ private:
 QStyle* StyleOf(const Look& look) {
   QStyle* style = QStyleFactory::create(QString::fromLatin1(look.style));
   const bool isDark = QColor(look.window).lightness() < 128;
-  return isDark ? new LightEdges(style) : new OpensByDoubleClick(style);
+  return isDark ? new LightEdges(style) : new SharedStyle(style);
 }
 
 }  // namespace
