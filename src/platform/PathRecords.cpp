@@ -41,8 +41,9 @@ BrushPathRecord Decode(const QByteArray& bytes, Format format) {
     stream >> point.x >> point.y;
     point = {FromStored(point.x), FromStored(point.y)};
   }
-  const char* types = bytes.constEnd() - kMostRecordPoints;
-  record.path = VectorPath(std::move(points), {types, types + points.size()});
+  const char* first = bytes.constEnd() - kMostRecordPoints;
+  std::vector<std::uint8_t> types(first, first + points.size());
+  record.path = VectorPath(std::move(points), std::move(types));
   return record;
 }
 
