@@ -10,7 +10,7 @@
 #include "platform/PictureFile.h"
 
 class PictureKey;
-struct ImageSource;
+struct PixelEdit;
 
 // What can be done with the pixels of a picture. Files know each by a name of its own (PixelEdits.cpp).
 enum class PixelEditKind : int {
@@ -65,17 +65,6 @@ enum class PixelEditKind : int {
   Combine,  // takes the second and third part of its colours, perhaps alpha, from others; colour space
 };
 
-// One change of a picture's pixels. Lengths are pixels of the picture as it is when its turn comes, or page
-// units (PixelEdits.h).
-struct PixelEdit {
-  PixelEditKind kind;
-  std::vector<float> values = {};
-  // Pictures that it takes in.
-  std::vector<ImageSource> others = {};
-
-  bool operator==(const PixelEdit& other) const;
-};
-
 // Where a picture comes from: a file, which is never written to, and all that was done with its pixels since.
 // Documents keep this list in place of pixels, so it costs next to nothing to copy, to undo and to save. The
 // pixels are made when they are first painted, on the painting threads.
@@ -104,6 +93,17 @@ struct ImageSource {
   Picture Load(double scale = 1) const;
   // Names what Load() gives, as long as the file stays the same.
   void AddTo(PictureKey& key) const;
+};
+
+// One change of a picture's pixels. Lengths are pixels of the picture as it is when its turn comes, or page
+// units (PixelEdits.h).
+struct PixelEdit {
+  PixelEditKind kind;
+  std::vector<float> values = {};
+  // Pictures that it takes in.
+  std::vector<ImageSource> others = {};
+
+  bool operator==(const PixelEdit& other) const;
 };
 
 // A list of edits as one word of ASCII, for files. Reading leaves out what is damaged or unknown.

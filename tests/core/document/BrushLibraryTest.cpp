@@ -151,7 +151,7 @@ TEST_F(BrushLibraryTest, LostBrushLeavesThePlainLine) {
 
 // A hedge of leaves turns green, by the colour strip as by the colour of lines.
 TEST_F(BrushLibraryTest, ColoursAreForWhatTheBrushPaints) {
-  constexpr ColorRef kGreen = 0x00FF00;
+  static constexpr ColorRef kGreen = 0x00FF00;
   const auto colours = {+[](Page& page) { ApplyFillColorToSelection(page, kGreen); },
                         +[](Page& page) { ApplyStrokeSettings(page, {.color = kGreen}); }};
   const auto darkPixels = [](const CDiagramObject& line) {

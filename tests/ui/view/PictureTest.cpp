@@ -26,12 +26,14 @@ int Difference(const QImage& a, const QImage& b) {
 
 class PictureTest : public ViewTest {
 protected:
+  PictureTest() { QApplication::processEvents(); }  // panes find their places
+
   // What another window shows that has never seen anything but this.
   QImage Fresh() {
     CMainFrame other;
     other.resize(frame.size());
     other.show();
-    QApplication::processEvents();  // panes find their places
+    QApplication::processEvents();
     other.Document().SetContents(frame.Document().Contents());
     other.View().SetZoom(View().Zoom());
     other.View().horizontalScrollBar()->setValue(View().horizontalScrollBar()->value());
