@@ -2,6 +2,9 @@
 
 #include <cerrno>
 #include <fcntl.h>
+#include <sys/stat.h>
+#include <sys/xattr.h>
+#include <tuple>
 #include <unistd.h>
 
 #include <QFileInfo>
@@ -17,12 +20,27 @@ void SecureName(const QString& path) {
   close(handle);
 }
 
+// In shared folders colleagues reach a file through its group, or are named one by one.
+void KeepColleagues(const QString& path, int handle) {
+  const QByteArray name = QFile::encodeName(path);
+  struct stat old {};
+  if (stat(name.constData(), &old) != 0) return;
+  std::ignore = fchown(handle, static_cast<uid_t>(-1), old.st_gid);
+  constexpr char kNamed[] = "system.posix_acl_access";
+  QByteArray named(1 << 16, '\0');
+  const ssize_t size = getxattr(name.constData(), kNamed, named.data(), static_cast<size_t>(named.size()));
+  if (size > 0) std::ignore = fsetxattr(handle, kNamed, named.constData(), static_cast<size_t>(size), 0);
+}
+
 }  // namespace
 
 // Without a buffer: its last bytes are written when the file is closed, and QSaveFile overlooks it when the
 // disk has no room for them.
 FileReplacement::FileReplacement(const QString& path) : m_file(path) {
-  if (!m_file.open(QIODevice::WriteOnly | QIODevice::Unbuffered)) m_reason = m_file.errorString();
+  if (m_file.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
+    KeepColleagues(path, m_file.handle());
+  else
+    m_reason = m_file.errorString();
 }
 
 void FileReplacement::Write(QByteArrayView bytes) {

@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <QDir>
 #include <QFile>
@@ -6,6 +8,7 @@
 #include <QSet>
 #include <QTemporaryDir>
 
+#include "platform/FileReplacement.h"
 #include "platform/FileSearch.h"
 #include "platform/Identifiers.h"
 #include "platform/LibraryFolders.h"
@@ -53,6 +56,20 @@ TEST(Identifiers, AreNewTextsOfTheirForm) {
   EXPECT_EQ(all.size(), 5000);
   const int number = NextGlobalObjectId().toInt();
   EXPECT_EQ(NextGlobalObjectId(), QString::number(number + 1));
+}
+
+// Colleagues may reach it only through its group.
+TEST(FileReplacement, StaysWithItsGroup) {
+  if (geteuid() != 0) GTEST_SKIP() << "only root is in every group";
+  const QTemporaryDir folder;
+  const QString path = folder.filePath("plan");
+  Write(path, "old");
+  ASSERT_EQ(chown(QFile::encodeName(path).constData(), 0, 2), 0);
+  ASSERT_EQ(ReplaceFile(path, "new"), QString());
+  struct stat file {};
+  ASSERT_EQ(stat(QFile::encodeName(path).constData(), &file), 0);
+  EXPECT_EQ(file.st_gid, 2u);
+  EXPECT_EQ(Read(path), "new");
 }
 
 TEST(FileSearch, ListsInNaturalOrder) {
