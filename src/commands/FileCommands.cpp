@@ -100,6 +100,11 @@ bool BeginSave(Workspace& workspace) {
   CKaliqDoc& document = workspace.Document();
   if (document.IsUntitled()) return BeginSaveAs(workspace);
   if (document.HasFileChanged() && !MayReplaceOthersWork(workspace)) return false;
+  if (document.IsDriveGone()) {
+    workspace.Tell(QObject::tr("%1 is gone, perhaps with its drive. Save As lets you choose another place.")
+                       .arg(document.Path()));
+    return false;
+  }
   SaveBeside(workspace, document.Path(), [&document] {
     if (CurrentSettings().backupAfterSave) document.AutoSaveDocument();
   });

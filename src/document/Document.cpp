@@ -1,5 +1,7 @@
 #include "document/Document.h"
 
+#include <sys/stat.h>
+
 #include <QCoreApplication>
 #include <QFileInfo>
 #include <QThreadPool>
@@ -13,6 +15,13 @@ namespace {
 
 // The last page of a recovery copy may have this name, which nobody types.
 const QString kClipboardPage = QStringLiteral("Clipboard\u200B");
+
+dev_t DiskOf(const QString& path) {
+  const QFileInfo file(path);
+  const QByteArray name = QFile::encodeName(QFileInfo(file.isSymLink() ? file.symLinkTarget() : path).path());
+  struct stat folder {};
+  return !path.isEmpty() && stat(name.constData(), &folder) == 0 ? folder.st_dev : 0;
+}
 
 // What was cut and lies on no page yet would be gone after a crash.
 DocumentContents WithClipboard(DocumentContents contents, const std::vector<ObjectPtr>& clipboard) {
@@ -246,6 +255,11 @@ void CKaliqDoc::SetFile(const QString& path, bool isModified) {
 
 bool CKaliqDoc::HasFileChanged() const { return RecoveredDocument{m_path, m_fileTime}.HasFileChanged(); }
 
+bool CKaliqDoc::IsDriveGone() const {
+  const dev_t disk = DiskOf(m_path);
+  return disk != 0 && m_disk != 0 && disk != m_disk && !QFileInfo::exists(m_path);
+}
+
 DocumentContents CKaliqDoc::Contents() const {
   DocumentContents contents{m_setup, {}, m_activePage};
   for (const auto& page : m_pages) contents.pages.push_back({page->SharedState(), page->m_scrollPosition});
@@ -292,6 +306,7 @@ void CKaliqDoc::TakeOver(const ReadResult& result, const QString& path, bool isM
   // What could be read of a damaged file must not replace it: saving asks for another name.
   const bool isWhole = result.warning.isEmpty();
   m_fileTime = result.fileTime;
+  m_disk = DiskOf(path);
   SetFile(isWhole ? path : QString(), isModified || !isWhole);
 }
 
@@ -311,6 +326,8 @@ ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
   TakeOver(result, copy.document.path, true);
   // Not the time that the file has now: somebody may have saved other work there since.
   m_fileTime = copy.document.fileTime;
+  // After a restart its drive may not be back yet.
+  if (!QFileInfo::exists(m_path)) m_disk = ~dev_t{};
   // Another crash must find the copy again.
   m_recovery.GoOnWith(std::move(note));
   return result;
@@ -345,6 +362,7 @@ void CKaliqDoc::EndSave(const DocumentSave& save) {
   KeepSaved(save.contents);
   const bool isAllSaved = IsAsSaved();
   m_fileTime = save.fileTime;
+  m_disk = DiskOf(save.path);
   SetFile(save.path, !isAllSaved);
   // What was done since belongs to that file now.
   if (!isAllSaved) m_recovery.WriteNow();

@@ -92,6 +92,8 @@ public:
   int EditCount() const { return m_editCount; }
   // The file is no longer as this document read or wrote it: another program works on it, too.
   bool HasFileChanged() const;
+  // Of its drive only the empty folder is left. What is saved there lands on another disk.
+  bool IsDriveGone() const;
 
   // --- Files ---
   // One empty page, without a path.
@@ -165,6 +167,8 @@ private:
   int m_editsInBackup = 0;
   int m_openCount = 0;
   QDateTime m_fileTime;
+  // On which the file was read or written; 0 for none.
+  dev_t m_disk = 0;
   std::vector<ObjectPtr> m_appClipboard;
   Point m_appClipboardPageSize;
   bool m_areCellsKept = false;

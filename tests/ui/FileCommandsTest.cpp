@@ -279,6 +279,29 @@ TEST_F(FileCommandsTest, TheWindowClosesWhenTheSaveHasEnded) {
   EXPECT_EQ(LoadDocumentFile(path).contents.pages.at(0).state->Objects().size(), 1u);
 }
 
+// Of a drive that went away, its empty folder may be left, on another disk.
+TEST_F(FileCommandsTest, NothingIsSavedWhereADriveWas) {
+  const QTemporaryDir drive("/dev/shm/drive");
+  const QString place = m_folder.filePath("drive");
+  ASSERT_TRUE(QFile::link(drive.path(), place));
+  Expect({place + "/plan.kqf"});
+  RunAndWait(CommandId::Save);
+  QFile::remove(place);
+  QDir().mkdir(place);
+  Draw();
+  m_texts.clear();
+  Expect({"OK"});
+  RunAndWait(CommandId::Save);
+  EXPECT_TRUE(m_texts.value(0).contains("perhaps with its drive"));
+  EXPECT_TRUE(Document().IsModified());
+  EXPECT_TRUE(QDir(place).isEmpty());
+
+  QDir().rmdir(place);
+  ASSERT_TRUE(QFile::link(drive.path(), place));
+  RunAndWait(CommandId::Save);
+  EXPECT_FALSE(Document().IsModified());
+}
+
 TEST_F(FileCommandsTest, ClosingAsksForFilesThatAreBeingWritten) {
   std::atomic<bool> mayEnd = false, isCancelled = false;
   QString ended = "not yet";

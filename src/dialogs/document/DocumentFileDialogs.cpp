@@ -16,8 +16,11 @@ const QString kEnding = QStringLiteral(".kqf");
 }  // namespace
 
 QDir UsualFolder(const CKaliqDoc& document) {
+  const QString gone = document.IsDriveGone() ? QFileInfo(document.Path()).path() : QString();
   for (const QString& path : QStringList(document.Path()) + CurrentSettings().recentFiles)
-    if (const QDir folder = QFileInfo(path).dir(); !path.isEmpty() && folder.exists()) return folder;
+    if (const QDir folder = QFileInfo(path).dir();
+        folder.path() != gone && !path.isEmpty() && folder.exists())
+      return folder;
   const QDir documents(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
   return documents.exists() ? documents : QDir::home();
 }
