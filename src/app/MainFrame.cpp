@@ -55,6 +55,7 @@ CMainFrame::CMainFrame()
   setCentralWidget(new CFlatSplitterWnd(*this, m_view));
   SetCorners();
   addDockWidget(Qt::LeftDockWidgetArea, &m_toolBox);
+  FreeMouseWhenDocked(m_toolBox);
   addToolBar(&m_textToolBar);
   setStatusBar(&m_status);
   MakeMenus();

@@ -64,6 +64,7 @@ PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
     dock->setTitleBarWidget(new QWidget(dock));
   } else {
     dock->setWidget(pane);
+    FreeMouseWhenDocked(*dock);
     connect(AddPin(*dock, tr("Slide this pane away to the window's edge")), &QAbstractButton::clicked, this,
             [this, id = descriptor.id] { Unpin(id); });
   }

@@ -2,6 +2,7 @@
 
 #include <QColorDialog>
 #include <QEvent>
+#include <QPushButton>
 
 #include "controls/ColourTable.h"
 
@@ -25,6 +26,13 @@ void Keep(CustomColours& kept, ColorRef colour) {
 
 bool IsNamed(ColorRef colour) {
   return std::ranges::any_of(ColourTable, [=](const auto& named) { return named.color == colour; });
+}
+
+// On a Wayland desktop older toolkits take every place of the screen for black.
+void HideBlindPicker(const QColorDialog& dialog) {
+  if (QT_VERSION >= QT_VERSION_CHECK(6, 6, 0) || !qEnvironmentVariableIsSet("WAYLAND_DISPLAY")) return;
+  for (QPushButton* button : dialog.findChildren<QPushButton*>())
+    if (button->text() == QColorDialog::tr("&Pick Screen Color")) button->hide();
 }
 
 // A click in the toolkit's rainbow leaves the value as it is, and with none every colour is black.
@@ -59,6 +67,7 @@ CustomColours KeptColours() {
 bool RunColourDialog(QColorDialog& dialog) {
   const CustomColours before = KeptColours();
   const FullValueFromBlack rainbow(dialog);
+  HideBlindPicker(dialog);
   const bool isConfirmed = dialog.exec() == QDialog::Accepted;
   CustomColours kept = isConfirmed ? KeptColours() : before;
   // Each dialog adds from the first place on, whatever is there.

@@ -112,6 +112,13 @@ private:
 
 QAbstractButton* AddPin(QDockWidget& dock, const QString& tip) { return new TitlePin(dock, tip); }
 
+void FreeMouseWhenDocked(QDockWidget& dock) {
+  if (!QGuiApplication::platformName().startsWith(QLatin1String("wayland"))) return;
+  QObject::connect(&dock, &QDockWidget::topLevelChanged, &dock, [&dock](bool isFloating) {
+    if (!isFloating) QTimer::singleShot(0, &dock, [&dock] { dock.releaseMouse(); });
+  });
+}
+
 QWidget* FirstControl(const QWidget& place) {
   for (QWidget* control : place.findChildren<QWidget*>())
     if (control->focusPolicy() & Qt::TabFocus && control->isVisible() && control->isEnabled()) return control;

@@ -58,5 +58,8 @@ private:
 // A button with a pin, beside the others in the title of a dock.
 QAbstractButton* AddPin(QDockWidget& dock, const QString& tip);
 
+// Under Wayland newer toolkits catch the mouse for a pane that is dropped into the window, and keep it.
+void FreeMouseWhenDocked(QDockWidget& dock);
+
 // Where the keyboard comes to first; null where it has nothing to do.
 QWidget* FirstControl(const QWidget& place);
