@@ -30,7 +30,7 @@ private:
 
   // Two hashes side by side: one alone could meet another picture's.
   size_t m_first = 0;
-  size_t m_second = 0x9E3779B97F4A7C15;
+  size_t m_second = 0x9E3779B9;
 };
 
 // The picture of that key, made when nobody has it yet. Any number of threads may ask; while one makes a

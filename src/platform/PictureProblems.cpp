@@ -58,5 +58,5 @@ bool EndsTooEarly(const PictureFile& file) {
   if (bytes.startsWith("GIF8")) return !HasEndOfGif(bytes);
   constexpr qsizetype kSizeAt = 2, kHeader = 14;
   return bytes.startsWith("BM") && bytes.size() > kHeader &&
-         qFromLittleEndian<quint32>(bytes.constData() + kSizeAt) > bytes.size();
+         qint64{qFromLittleEndian<quint32>(bytes.constData() + kSizeAt)} > bytes.size();
 }

@@ -423,9 +423,11 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Reserved<&T::m_tableReserved2>("tableReserved2"),
 };
 
-static_assert(sizeof(TableColors) + sizeof(TableLines) + sizeof(TableFonts) + sizeof(TableLayout) +
-                      sizeof(TableFrame) ==
-                  296,
+constexpr int kOwnMembers = 7;  // from the design to the fills of headings
+// Without the base, and without underline, which tables lack.
+constexpr int kMembersOfLetters = kMembersOf<LetterStyle, ColoredLetters> - 2;
+static_assert(std::size(kFields) == kOwnMembers + kMembersOf<TableFonts> * kMembersOfLetters +
+                                        kMembersOf<TableColors, TableLines, TableLayout, TableFrame>,
               "A member of these structs without a row above is lost when the document is saved.");
 
 qint64 ArraysLength(std::span<const char> record) {
