@@ -3,6 +3,7 @@
 #include <QColorDialog>
 #include <QEvent>
 #include <QPushButton>
+#include <QSettings>
 
 #include "controls/ColourTable.h"
 
@@ -10,9 +11,32 @@ namespace {
 
 constexpr ColorRef kFree = 0xFFFFFF;
 
+// Toolkits up to 6.8 keep them there by themselves; newer ones forget them when the program ends.
+QSettings StoredColours() { return QSettings(QSettings::UserScope, QStringLiteral("QtProject")); }
+QString StoredName(int place) { return QStringLiteral("Qt/customColors/%1").arg(place); }
+
+// Another window of the program may have added some.
+void TakeStored() {
+  const QSettings stored = StoredColours();
+  for (int i = 0; i < QColorDialog::customCount(); ++i)
+    if (const QVariant colour = stored.value(StoredName(i)); colour.isValid())
+      QColorDialog::setCustomColor(i, QColor::fromRgba(colour.toUInt()));
+}
+
+CustomColours DialogColours() {
+  CustomColours shown;
+  for (size_t i = 0; i < shown.size(); ++i)
+    shown[i] = FromQColor(QColorDialog::customColor(static_cast<int>(i)));
+  return shown;
+}
+
 void Store(const CustomColours& kept) {
-  for (size_t i = 0; i < kept.size(); ++i)
-    QColorDialog::setCustomColor(static_cast<int>(i), ToQColor(ToArgb(kept[i])));
+  QSettings stored = StoredColours();
+  for (int i = 0; i < QColorDialog::customCount(); ++i) {
+    const QColor colour = ToQColor(ToArgb(kept.at(i)));
+    QColorDialog::setCustomColor(i, colour);
+    stored.setValue(StoredName(i), colour.rgba());
+  }
 }
 
 bool Has(const CustomColours& kept, ColorRef colour) { return std::ranges::find(kept, colour) != kept.end(); }
@@ -58,10 +82,8 @@ private:
 }  // namespace
 
 CustomColours KeptColours() {
-  CustomColours kept;
-  for (size_t i = 0; i < kept.size(); ++i)
-    kept[i] = FromQColor(QColorDialog::customColor(static_cast<int>(i)));
-  return kept;
+  TakeStored();
+  return DialogColours();
 }
 
 bool RunColourDialog(QColorDialog& dialog) {
@@ -69,7 +91,7 @@ bool RunColourDialog(QColorDialog& dialog) {
   const FullValueFromBlack rainbow(dialog);
   HideBlindPicker(dialog);
   const bool isConfirmed = dialog.exec() == QDialog::Accepted;
-  CustomColours kept = isConfirmed ? KeptColours() : before;
+  CustomColours kept = isConfirmed ? DialogColours() : before;
   // Each dialog adds from the first place on, whatever is there.
   for (size_t i = 0; i < kept.size(); ++i)
     if (kept[i] != before[i] && Has(kept, kFree)) Keep(kept, before[i]);

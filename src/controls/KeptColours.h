@@ -8,7 +8,7 @@ class QColorDialog;
 class QWidget;
 
 // The colours of the user's own, which every palette and dialog offers below the others. There is one set for
-// the whole program, and the toolkit stores it. A free place is white.
+// the whole program, kept for the next start. A free place is white.
 using CustomColours = std::array<ColorRef, 16>;
 CustomColours KeptColours();
 

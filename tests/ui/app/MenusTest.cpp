@@ -186,8 +186,10 @@ protected:
     }
   }
 
-  // Screen readers say the name of a field, and of what is chosen in a list.
+  // Screen readers say the name of a field, and of what is chosen in a list. The toolkit's inner parts are
+  // its own matter.
   void CheckName(QWidget& part) {
+    if (QByteArrayView(part.metaObject()->className()).startsWith("QtPrivate::")) return;
     const auto* list = qobject_cast<QListView*>(&part);
     const bool isField =
         !qobject_cast<QAbstractScrollArea*>(&part) && part.focusPolicy() != Qt::NoFocus && !part.focusProxy();

@@ -37,6 +37,7 @@ class ColourPicker : public testing::Test {
 protected:
   // Nobody has kept a colour yet.
   ColourPicker() {
+    QSettings(QSettings::UserScope, QStringLiteral("QtProject")).clear();
     for (int i = 0; i < QColorDialog::customCount(); ++i) QColorDialog::setCustomColor(i, Qt::white);
   }
 };
